@@ -22,6 +22,6 @@ void Clear();
 
 // The content of a data asset in a loaded bundle; null when there is none.
 inline platform::Port<Bytes(std::string_view assetName, std::string_view bundleName)> LoadBinaryAsset{
-    "GameDataStore::LoadBinaryAsset"};
+    "LoadBinaryAsset"};
 
 }  // namespace GameDataStore

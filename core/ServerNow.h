@@ -4,6 +4,6 @@
 
 namespace ports {
 
-inline platform::Port<platform::DateTime()> ServerNow{"ServerTime::Now"};
+inline platform::Port<platform::DateTime()> ServerNow{"ServerNow"};
 
 }  // namespace ports

@@ -6,7 +6,7 @@
 // A text that shows for a moment.
 namespace ports {
 
-inline platform::Port<void(bool isError, std::string_view text)> ShowToastMessage{"UIMgr::ShowToastMessage"};
+inline platform::Port<void(bool isError, std::string_view text)> ShowToastMessage{"ShowToastMessage"};
 inline void ShowToast(std::string_view text) { ShowToastMessage(false, text); }
 inline void ShowErrorToast(std::string_view text) { ShowToastMessage(true, text); }
 

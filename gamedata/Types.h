@@ -1,7 +1,10 @@
 #pragma once
 #include <cstdint>
 
-// The client's own enumerations of what tables store as plain numbers.
+#include "gamedata/table/Enums.h"
+
+// The client's own enumerations of what tables store as plain numbers. Those that columns are declared with stand in
+// table/Enums.h.
 
 enum class eContentsType : uint32_t {
     None = 0,
@@ -85,7 +88,6 @@ enum class eContentsType : uint32_t {
     PetDismantle = 311,
 };
 
-enum class eOpenConditionType : uint8_t { None, CharacterLv, GuildLv, CombatPower, QuestComplete, QuestAccept };
 enum class eContentsOpenState : uint8_t { None, Open, Dim, Hide };
 
 // Bits; a schedule is a set of them.
@@ -100,21 +102,6 @@ enum class eDayWeekType : uint32_t {
     Saturday = 64,
     Weekday = 62,
     WeekEnd = 65,
-};
-
-enum class eQuestType : uint8_t {
-    Main = 1,
-    Sub = 2,
-    ClassChange = 3,
-    DailyMission = 11,
-    WeekMission = 12,
-    MonthMission = 13,
-    Achivement = 21,
-    NormalEventMission = 31,
-    ServerEventMission = 32,
-    PolymorphSummonQuest = 51,
-    PetSummonQuest = 52,
-    Max = 255,
 };
 
 enum class eSkillType : uint32_t {

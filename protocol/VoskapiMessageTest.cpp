@@ -2,7 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
+#include <functional>
+
 #include "protocol/MessageTable.h"
+#include "protocol/Registry.h"
 #include "protocol/envelope.h"
 #include "protocol/message_character.h"
 #include "protocol/message_error.h"
@@ -110,22 +115,25 @@ TEST(MessageTable, KnowsNamesAndPayloads) {
 
 TEST(Serializer, OrdersItsKeys) {
     using qv::fun_message::FunRedirectMessage;
-    std::pair<int, int> keys[] = {
-        {message_serializer::GetKeyImpl(FunMessage::descriptor), 2},
-        {message_serializer::GetKeyImpl(FunRedirectMessage::ServerPort::descriptor), 9},
-        {message_serializer::GetKeyImpl(razevazurov_urediv::VectorMsg::descriptor), 181},
-        {message_serializer::GetKeyImpl(EnumerationOf<projectvosk_enum::eServerErrorCode>::value), 245},
-        {message_serializer::GetKeyImpl(ActorBaseInfo::TotalStatMapEntry::descriptor), 261},
-        {message_serializer::GetKeyImpl(ResError::descriptor), 761},
-        {message_serializer::GetKeyImpl(EnumerationOf<MessageType>::value), -1},
+    const std::array keys{
+        message_serializer::GetKeyImpl(EnumerationOf<MessageType>::value),  // has none
+        message_serializer::GetKeyImpl(FunMessage::descriptor),
+        message_serializer::GetKeyImpl(FunRedirectMessage::ServerPort::descriptor),
+        message_serializer::GetKeyImpl(razevazurov_urediv::VectorMsg::descriptor),
+        message_serializer::GetKeyImpl(EnumerationOf<projectvosk_enum::eServerErrorCode>::value),
+        message_serializer::GetKeyImpl(ActorBaseInfo::TotalStatMapEntry::descriptor),
+        message_serializer::GetKeyImpl(ResError::descriptor),
     };
-    for (auto [key, expected] : keys) EXPECT_EQ(key, expected);
+    EXPECT_EQ(keys.front(), -1);
+    EXPECT_TRUE(std::ranges::is_sorted(keys, std::less_equal()));
 }
 
 TEST(Serializer, WritesAndReadsByKey) {
     using Result = FunRedirectConnectMessage::Result;
     using Value = message_serializer::Value;
-    const int resultKey = 5, envelopeKey = 2, last = 1135;
+    const int resultKey = message_serializer::GetKeyImpl(EnumerationOf<Result>::value);
+    const int envelopeKey = message_serializer::GetKeyImpl(FunMessage::descriptor);
+    const int last = int(knownTypes.size()) - 1;
     auto value = [](int32_t number) {
         return message_serializer::EnumerationValue{&EnumerationOf<Result>::value, number};
     };

@@ -12,41 +12,39 @@ namespace ports {
 
 using platform::Port;
 
-inline Port<void()> SetUpStageHud{"UIMgr::CurrentStageLoadUI"};  // a stage was loaded, or the same one again
-inline Port<void()> MainPlayerDies{"UISelectPlayerInfoPanel::OnClickBtn_Close"};   // what shows a target closes
-inline Port<void(uint64_t suid)> ForgetUnit{"ShareTargetMgr::RemoveShareTarget"};  // and its place in the scan's list
-inline Port<void()> ApplyCameraPreset{"UIHUDPanel::SetCameraPresetDataByCurrent"};
-inline Port<void()> JoystickMoveRefused{"UIUpdate::JoystickMoveImpossibleUpdate"};  // a wall is in the way
+inline Port<void()> SetUpStageHud{"SetUpStageHud"};         // a stage was loaded, or the same one again
+inline Port<void()> MainPlayerDies{"MainPlayerDies"};       // what shows a target closes
+inline Port<void(uint64_t suid)> ForgetUnit{"ForgetUnit"};  // and its place in the scan's list
+inline Port<void()> ApplyCameraPreset{"ApplyCameraPreset"};
+inline Port<void()> JoystickMoveRefused{"JoystickMoveRefused"};  // a wall is in the way
 // Not after a reconnection. isBack: the player was elsewhere before, or has just logged in.
-inline Port<void(bool isBack)> EnteredField{"ItemUseAlarm::TrySetNeedShowPopup"};
-inline Port<void()> GameStarted{"UIQuickSlotMgr::StartQuickSlotItemUse"};
-inline Port<void()> InitAutoScan{"InGameAutoScanMgr::OnInitAutoScan"};
-inline Port<void()> ScanUnits{"UIHUDPanel::OnUnitScan"};                   // as if the player pressed the button
-inline Port<void()> OpenDueQuest{"UIQuestHelper::OnOpenQuestAcceptInfo"};  // one that accepts itself
-inline Port<void()> ResumeTutorial{"TutorialMgr::ResumeTutorial"};
+inline Port<void(bool isBack)> EnteredField{"EnteredField"};
+inline Port<void()> GameStarted{"GameStarted"};
+inline Port<void()> InitAutoScan{"InitAutoScan"};
+inline Port<void()> ScanUnits{"ScanUnits"};        // as if the player pressed the button
+inline Port<void()> OpenDueQuest{"OpenDueQuest"};  // one that accepts itself
+inline Port<void()> ResumeTutorial{"ResumeTutorial"};
 
 // ---- names over heads
-inline Port<void(UnitBase&)> RefreshUnitName{"UIUnitNameMgr::AttachName"};  // shown, drawn anew or taken away
-inline Port<void(uint64_t suid)> WithDrawName{"UIUnitNameMgr::WithDrawName"};
+inline Port<void(UnitBase&)> RefreshUnitName{"RefreshUnitName"};  // shown, drawn anew or taken away
+inline Port<void(uint64_t suid)> WithDrawName{"WithDrawName"};
 
 // ---- bubbles over those who speak; one at a time
-inline Port<void(UnitBase& speaker, std::string_view text, float seconds)> Say{"NPCChat::SetText"};
-inline Port<void(UnitBase& speaker, std::string_view sprite, float seconds)> ShowEmoticon{"UIUnitChat::Init"};
-inline Port<void(UnitBase& speaker)> FallSilent{"UIUnitChat::Hide"};
+inline Port<void(UnitBase& speaker, std::string_view text, float seconds)> Say{"Say"};
+inline Port<void(UnitBase& speaker, std::string_view sprite, float seconds)> ShowEmoticon{"ShowEmoticon"};
+inline Port<void(UnitBase& speaker)> FallSilent{"FallSilent"};
 
 // ---- the target that a party or a raid shares
-inline Port<void(UnitBase& target, bool isRaid)> ShowShareMark{"UIUnitShareTarget::Show"};
-inline Port<void(bool isRaid)> HideShareMark{"UIUnitShareTarget::ShowShareTargetIcon"};
+inline Port<void(UnitBase& target, bool isRaid)> ShowShareMark{"ShowShareMark"};
+inline Port<void(bool isRaid)> HideShareMark{"HideShareMark"};
 
 // ---- numbers and marks over those who are hit
-inline Port<void(uint64_t suid, int64_t value, bool isCritical, uint8_t direction)> ShowUnitDamage{
-    "UIUnitDamageMgr::ShowNormal"};
-inline Port<void(uint64_t suid, int32_t judgement)> ShowUnitJudgement{"UIUnitDamageMgr::ShowJudge"};
+inline Port<void(uint64_t suid, int64_t value, bool isCritical, uint8_t direction)> ShowUnitDamage{"ShowUnitDamage"};
+inline Port<void(uint64_t suid, int32_t judgement)> ShowUnitJudgement{"ShowUnitJudgement"};
 
 // ---- what works on the main player for a time; debuffs of one kind share a key
-inline Port<void(uint64_t key, uint32_t abilityTid, float seconds, bool isNew)> AddSkillAlarm{
-    "HudSkillAlarmBase::OnAddData"};
-inline Port<void(uint64_t key)> RemoveSkillAlarm{"HudSkillAlarmBase::OnRemoveData"};
+inline Port<void(uint64_t key, uint32_t abilityTid, float seconds, bool isNew)> AddSkillAlarm{"AddSkillAlarm"};
+inline Port<void(uint64_t key)> RemoveSkillAlarm{"RemoveSkillAlarm"};
 
 }  // namespace ports
 

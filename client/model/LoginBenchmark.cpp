@@ -114,7 +114,7 @@ struct PlainMaps {
             const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(item->Tid);
             if (!row) continue;
             items[item->Tid] = item;
-            itemsByKind[row->ItemKind].push_back(item);
+            itemsByKind[uint32_t(row->ItemKind)].push_back(item);
             itemsByGroup[row->ItemGroup].push_back(item);
         }
     }

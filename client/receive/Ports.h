@@ -9,16 +9,15 @@ namespace ports {
 using platform::Port;
 
 // In automatic play all targets of the main player go, otherwise the one it attacks.
-inline Port<void()> ReleaseAttackTarget{"UnitBase::SetAttackTarget"};
+inline Port<void()> ReleaseAttackTarget{"ReleaseAttackTarget"};
 
 // ---- the lobby
-inline Port<void()> ForgetSettingsOwner{"SettingDataSet::Cuid"};
-inline Port<void(uint64_t cuid)> StartWithNewCharacter{
-    "UICharacterCreatePanel::InGameStartAfterFadeOut"};  // the name's panel closes
+inline Port<void()> ForgetSettingsOwner{"ForgetSettingsOwner"};
+inline Port<void(uint64_t cuid)> StartWithNewCharacter{"StartWithNewCharacter"};  // the name's panel closes
 
 // ---- entering the world
-inline Port<void()> LeaveStageView{"InGameHelper::isMyLoaded"};  // not loaded any more; the minimap closes
-inline Port<void()> EndSummonShow{"GachaEventMgr::ForceGachaEventEnd"};
-inline Port<void()> CheckTimeDungeon{"UILogic::CheckTimeDungeon"};
+inline Port<void()> LeaveStageView{"LeaveStageView"};  // not loaded any more; the minimap closes
+inline Port<void()> EndSummonShow{"EndSummonShow"};
+inline Port<void()> CheckTimeDungeon{"CheckTimeDungeon"};
 
 }  // namespace ports

@@ -5,6 +5,7 @@
 #include "client/receive/RecvHandler.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "protocol/Class.h"
 #include "protocol/enum_error.h"
 #include "startup/core/GameCoreManager.h"
@@ -16,8 +17,6 @@ namespace RecvHandler {
 
 namespace {
 
-constexpr uint32_t kPvpLevelLimit = 2000;  // of the configuration
-
 struct Refusal {
     eServerErrorCode code;
     const char* text;
@@ -28,7 +27,7 @@ constexpr Refusal kTargetRefusals[] = {
     {eServerErrorCode::SetAttackTarget_DisableState, "PVP_SMG_0003", false},
     {eServerErrorCode::SetAttackTarget_Debuff, "PVP_SMG_0004"},
     {eServerErrorCode::SetAttackTarget_TargerBuff, "PVP_SMG_0005"},
-    {eServerErrorCode::SetAttackTarget_PvpLevelLimit, "PVP_SMG_0001"},  // which names the level
+    {eServerErrorCode::SetAttackTarget_PvpLevelLimit, said::TooLowToFight},  // which names the level
     {eServerErrorCode::SetAttackTarget_PvpArea, "PVP_SMG_0006"},
     {eServerErrorCode::SetAttackTarget_PvpProtected, "PVP_SMG_0007"},
 };
@@ -42,7 +41,7 @@ void TreatServerError(const ResError& error) {
     for (const Refusal& refusal : kTargetRefusals) {
         if (refusal.code != code || (!refusal.alsoInPVPMode && NetData::isPVPMode())) continue;
         ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleFormatByTid(
-            refusal.text, GameCoreGroupLowData::GetConfigValue1_Tid(kPvpLevelLimit)));
+            refusal.text, GameCoreGroupLowData::GetConfigValue1_Tid(config::PvpLevel)));
         ports::ReleaseAttackTarget();
     }
 }

@@ -3,7 +3,6 @@
 #include "client/model/items/ItemEvents.h"
 #include "client/reddot/BadgeEvents.h"
 #include "client/reddot/ReddotMgr.h"
-#include "client/reddot/ReddotRows.h"
 #include "protocol/enum.h"
 
 namespace reddot {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <deque>
 
-#include "client/reddot/ReddotRows.h"
 #include "client/reddot/ReddotState.h"
 #include "client/time/TimeEventAlarm.h"
 #include "core/GameCoreSetting.h"
@@ -88,6 +87,14 @@ void ReddotMgr::Listen() {
                                                    }});
 }
 
+std::vector<eReddotContentsType> ReddotMgr::PlacesBetween(eReddotContentsType first, eReddotContentsType last) {
+    std::vector<eReddotContentsType> places;
+    for (const Rule* rule = FirstRule(); rule; rule = rule->next)
+        if (rule->contents >= first && rule->contents <= last) places.push_back(rule->contents);
+    std::ranges::sort(places);
+    return places;
+}
+
 void ReddotMgr::StartCachingData() {
     ReddotMgr* mgr = instance();
     if (!mgr->places.empty()) return;
@@ -97,23 +104,15 @@ void ReddotMgr::StartCachingData() {
 
 void ReddotMgr::Build() {
     followers.resize(size_t(eEventType::None) + 1);
-    const auto follow = [this](eReddotContentsType contents, std::span<const eEventType> events) {
-        const auto [found, isNew] = indices.try_emplace(contents, places.size());
-        if (isNew) {
-            places.push_back({.contents = contents});
-            followers[size_t(CachingData)].push_back(found->second);
-        }
-        for (const eEventType event : events) {
-            std::vector<size_t>& all = followers[size_t(event)];
-            if (std::ranges::find(all, found->second) == all.end()) all.push_back(found->second);
-        }
-    };
-    for (const reddot::Row& row : reddot::Rows()) follow(row.contents, row.events);
     for (const Rule* rule = FirstRule(); rule; rule = rule->next) {
-        follow(rule->contents, rule->events);
-        const Rule*& taken = Find(rule->contents)->rule;
-        if (taken) Log::Error("Reddot", "{} has two rules", int32_t(rule->contents));
-        taken = rule;
+        const size_t at = places.size();
+        if (!indices.try_emplace(rule->contents, at).second) {
+            Log::Error("Reddot", "{} has two rules", int32_t(rule->contents));
+            continue;
+        }
+        places.push_back({.contents = rule->contents, .rule = rule});
+        followers[size_t(CachingData)].push_back(at);
+        for (const eEventType event : rule->events) followers[size_t(event)].push_back(at);
     }
 }
 
@@ -125,10 +124,10 @@ ReddotMgr::Place* ReddotMgr::Find(eReddotContentsType contents) {
 // The tips look at all the others, so they hear of everything, last.
 void ReddotMgr::CallEvent(const Change& change) {
     ReddotMgr* mgr = Existing();
-    if (!mgr || mgr->followers.empty() || mgr->followers[size_t(change.event)].empty()) return;
+    if (!mgr || mgr->followers.empty() || change.event == None) return;
     for (const size_t index : mgr->followers[size_t(change.event)])
         if (mgr->places[index].contents != kTips) Hear(mgr->places[index], change);
-    Hear(*mgr->Find(kTips), change);
+    if (Place* tips = mgr->Find(kTips)) Hear(*tips, change);
 }
 
 void ReddotMgr::SendEvent(eReddotContentsType contents, const Change& change) {
@@ -142,7 +141,7 @@ void ReddotMgr::CallTimeUpdateEvent() {
         if (place.due <= Clock::Time()) Hear(place, {TimeUpdate});
     };
     for (const size_t index : followers[size_t(TimeUpdate)]) look(places[index]);
-    look(*Find(kTips));
+    if (Place* tips = Find(kTips)) look(*tips);
 }
 
 void ReddotMgr::Hear(Place& place, const Change& change) {

@@ -5,8 +5,8 @@
 #include "client/reddot/ReddotTypes.h"
 #include "core/Immortal.h"
 
-// Knows where red dots stand: for each place that can carry them, the ids that deserve one. ReddotRows.cpp says which
-// events a place follows; what deserves a dot is a rule, which stands with its feature. A place without one stays dark.
+// Knows where red dots stand: for each place that can carry them, the ids that deserve one. What deserves a dot, and
+// which events may change it, is a rule, which stands with its feature. A place without one stays dark.
 class ReddotMgr : public Immortal<ReddotMgr> {
 public:
     using Ids = std::vector<uint64_t>;
@@ -22,21 +22,17 @@ public:
     // Of what the player has or can do now: a function of model, tables and time. It is asked when somebody reads the
     // place, or late in the frame: once, however much has changed.
     //
-    //     static ReddotMgr::Rule pray{eReddotContentsType::HallOfGodPray, [] { return ReddotMgr::Values{Relics()}; }};
+    //     static ReddotMgr::Rule pray{eReddotContentsType::HallOfGodPray, {eEventType::ItemAdd},
+    //                                 [] { return ReddotMgr::Values{Relics()}; }};
     //
     // Of what is new until it is looked at: hears each change, and adds to what is unseen.
     //
-    //     static ReddotMgr::Rule friends{eReddotContentsType::Friend, [](auto& change, auto& unseen) {
-    //         if (change.event == eEventType::FriendAdd) unseen.main.push_back(change.value);
-    //     }};
-    //
-    // Events named here are followed besides those of the table.
+    //     static ReddotMgr::Rule friends{eReddotContentsType::Friend, {eEventType::FriendAdd},
+    //                                    [](auto& change, auto& unseen) { unseen.main.push_back(change.value); }};
     class Rule {
     public:
         using State = Values (*)();
         using News = void (*)(const Change& change, Values& unseen);
-        Rule(eReddotContentsType contents, State state) : Rule(contents, {}, state, nullptr) {}
-        Rule(eReddotContentsType contents, News news) : Rule(contents, {}, nullptr, news) {}
         Rule(eReddotContentsType contents, std::vector<eEventType> events, State state)
             : Rule(contents, std::move(events), state, nullptr) {}
         Rule(eReddotContentsType contents, std::vector<eEventType> events, News news)
@@ -51,6 +47,9 @@ public:
         News news;
         Rule* next;
     };
+
+    // The places with a rule between two numbers: each topic has a range of its own.
+    static std::vector<eReddotContentsType> PlacesBetween(eReddotContentsType first, eReddotContentsType last);
 
     // At each arrival in a stage; the first one looks at everything.
     static void StartCachingData();
@@ -99,5 +98,10 @@ private:
 
     std::vector<Place> places;
     std::unordered_map<eReddotContentsType, size_t> indices;
-    std::vector<std::vector<size_t>> followers;  // the places that follow an event, in the order of the table
+    std::vector<std::vector<size_t>> followers;  // the places that follow an event
 };
+
+namespace reddot {
+// Takes what the bus tells to the manager; listening again never doubles it.
+void Listen(ReddotMgr* mgr);
+}  // namespace reddot

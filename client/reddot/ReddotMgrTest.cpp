@@ -5,7 +5,6 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/ItemEvents.h"
-#include "client/reddot/ReddotRows.h"
 #include "client/reddot/ReddotState.h"
 #include "client/reddot/Seen.h"
 #include "client/time/TimeEventAlarm.h"
@@ -26,14 +25,15 @@ namespace {
 Ids relics;
 int asked;
 double next;
-ReddotMgr::Rule pray{At::HallOfGodPray, [] {
-                         ++asked;
-                         return ReddotMgr::Values{relics, {}, next};
-                     }};
-ReddotMgr::Rule friends{At::Friend, [](auto& change, auto& unseen) {
+ReddotMgr::Rule pray{
+    At::HallOfGodPray, {eEventType::ItemAdd, eEventType::ItemUpdate, eEventType::HallOfGodRelicAdd}, [] {
+        ++asked;
+        return ReddotMgr::Values{relics, {}, next};
+    }};
+ReddotMgr::Rule friends{At::Friend, {eEventType::FriendAdd}, [](auto& change, auto& unseen) {
                             if (change.event == eEventType::FriendAdd) unseen.main.push_back(change.value);
                         }};
-ReddotMgr::Rule ranking{At::Ranking, [] {
+ReddotMgr::Rule ranking{At::Ranking, {eEventType::TimeUpdate}, [] {
                             ++asked;
                             return ReddotMgr::Values{{}, {}, next};
                         }};
@@ -43,7 +43,7 @@ void Write(auto& change, auto&) {
     heard.push_back(std::to_string(int(change.event)) + " " + std::to_string(change.value) + " " +
                     std::to_string(change.subValue));
 }
-ReddotMgr::Rule tips{At::ContentsUseAlarm, Write};
+ReddotMgr::Rule tips{At::ContentsUseAlarm, {}, Write};
 std::vector<eEventType> Everything() {
     std::vector<eEventType> all;
     for (int event = 1; event < int(eEventType::None); ++event) all.push_back(eEventType(event));

@@ -5,8 +5,7 @@
 // Where dots stand now.
 namespace ports {
 // Whether the contents carry that value; 0 asks for any. Sub values are kept apart.
-inline platform::Port<bool(eReddotContentsType, uint64_t value, bool isSub)> HasReddotValue{
-    "ReddotMgr::GetContenstUpdateValue"};
+inline platform::Port<bool(eReddotContentsType, uint64_t value, bool isSub)> HasReddotValue{"HasReddotValue"};
 }
 
 namespace events {

@@ -318,7 +318,6 @@ enum class eRedDotContentsUpdateType : int32_t { Add, Update, Delete };
 
 namespace ports {
 inline platform::Port<void(eReddotContentsType, eEventType, uint64_t value, uint64_t subValue)> SendReddotEvent{
-    "ReddotMgr::SendEvent"};
-inline platform::Port<void(eReddotContentsType, uint64_t value)> RemoveReddotContentsValue{
-    "ReddotMgr::RemoveReddotContentsValue"};
+    "SendReddotEvent"};
+inline platform::Port<void(eReddotContentsType, uint64_t value)> RemoveReddotContentsValue{"RemoveReddotContentsValue"};
 }  // namespace ports

@@ -4,6 +4,7 @@
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "protocol/enum.h"
 #include "startup/core/Ports.h"
@@ -22,7 +23,7 @@ bool isPieceComposeState = false;
 bool OpensRoulette(uint32_t itemTid) {
     if (!ports::IsRouletteItem(itemTid)) return false;
     if (ports::GetMainPlayer().isDying)
-        ports::ShowToast(GameCoreGroupLowData::GetLocaleByTid("Death_003"));
+        ports::ShowToast(GameCoreGroupLowData::GetLocaleByTid(said::NotWhileDown));
     else
         ports::OpenItemRoulette(itemTid);
     return true;

@@ -11,6 +11,7 @@
 #include "client/requests/Ports.h"
 #include "core/Toast.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/base/Log.h"
 #include "platform/scene/FrameLoop.h"
 #include "platform/time/Clock.h"
@@ -72,7 +73,7 @@ void TellFailed() {
         const Shared<ResError> error = MClient::detail::LocalError(request);
         if (request.manner.changesOwned && !requests.goingOn && ports::IsInGameActive()) {
             if (wasSent)
-                ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0863"));
+                ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid(said::ConnectionLost));
             else
                 RecvHandler::ShowErrorMesseage(*error);
         }

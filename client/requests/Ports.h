@@ -27,13 +27,12 @@ using platform::Port;
 
 // ---- the connection
 // False when no session took it.
-inline Port<bool(Vud::MessageType, const protocol::Shared<qv::fun_message::FunMessage>&)> SendToServer{
-    "ClientCore::Send"};
-inline Port<std::string()> ContentsSessionID{"ClientCore::ContentsSessionID"};
-inline Port<uint64_t()> RecentAccountId{"NetworkLogic::recentlyAccountInfo"};
+inline Port<bool(Vud::MessageType, const protocol::Shared<qv::fun_message::FunMessage>&)> SendToServer{"SendToServer"};
+inline Port<std::string()> ContentsSessionID{"ContentsSessionID"};
+inline Port<uint64_t()> RecentAccountId{"RecentAccountId"};
 // Counts a request, and then its answer, by the answer's name; while one is out, the wait indicator shows.
 inline Port<void(bool on, std::string_view answer, double startDelay)> EnableIndicatorByServer{
-    "UIMgr::EnableIndicatorByServer"};
+    "EnableIndicatorByServer"};
 
 // ---- the main player in the world
 struct MainPlayer {
@@ -49,15 +48,15 @@ struct MainPlayer {
     bool isInBattle = false;
     uint64_t target = 0, attackTarget = 0;  // actor ids
 };
-inline Port<MainPlayer()> GetMainPlayer{"CharacterMgr::m_MainPlayer"};
-inline Port<bool()> IsMainPlayerTaunted{"CharacterMgr::isMainPlayerEndTaunt"};
-inline Port<bool()> IsInGameActive{"GameInfoBase::InGameActive"};  // a stage is there and fully loaded
-inline Port<bool()> IsJoystickMove{"UIUpdate::isJoystickMove"};
-inline Port<float()> CameraYaw{"CameraManager::TargetYaw"};  // degrees
+inline Port<MainPlayer()> GetMainPlayer{"GetMainPlayer"};
+inline Port<bool()> IsMainPlayerTaunted{"IsMainPlayerTaunted"};
+inline Port<bool()> IsInGameActive{"IsInGameActive"};  // a stage is there and fully loaded
+inline Port<bool()> IsJoystickMove{"IsJoystickMove"};
+inline Port<float()> CameraYaw{"CameraYaw"};  // degrees
 // False, after a word to the player, when it stands there already.
-inline Port<bool(const platform::Vector3& to)> StartAutoMove{"CharacterMgr::StartAutoMove"};
-inline Port<void()> FinishAutoMove{"CharacterMgr::FinishAutoMove"};
-inline Port<void()> DropTargets{"UnitBase::AllTargetClear"};
+inline Port<bool(const platform::Vector3& to)> StartAutoMove{"StartAutoMove"};
+inline Port<void()> FinishAutoMove{"FinishAutoMove"};
+inline Port<void()> DropTargets{"DropTargets"};
 
 // ---- everything else in the world
 struct Unit {
@@ -68,42 +67,40 @@ struct Unit {
     platform::Vector3 position;
     bool isUsable = false;
 };
-inline Port<Unit(uint64_t actorId)> GetUnit{"CharacterMgr::GetUnit"};
-inline Port<uint32_t(uint32_t stageTid, const platform::Vector3& at)> StageAreaAt{"InGameMapMgr::GetStageAreaInfo"};
+inline Port<Unit(uint64_t actorId)> GetUnit{"GetUnit"};
+inline Port<uint32_t(uint32_t stageTid, const platform::Vector3& at)> StageAreaAt{"StageAreaAt"};
 // On foot from the main player; none without a way.
-inline Port<std::optional<float>(const platform::Vector3& to)> WalkingDistance{
-    "CharacterMgr::GetTargetNavDistance_MainPlayer"};
-inline Port<bool(uint64_t actorId, bool sayWhy)> IsAttackBarred{"UnitBase::CheckAttakableArea"};
-inline Port<bool(uint32_t skillTid, bool sayWhy)> IsSkillBarred{"UnitBuffCtrl::HasBehaviorRestrictionsUseSkill"};
-inline Port<bool(uint32_t itemTid, bool sayWhy)> IsItemUseBarred{"UnitBuffCtrl::HasBehaviorRestrictionsUseItem"};
+inline Port<std::optional<float>(const platform::Vector3& to)> WalkingDistance{"WalkingDistance"};
+inline Port<bool(uint64_t actorId, bool sayWhy)> IsAttackBarred{"IsAttackBarred"};
+inline Port<bool(uint32_t skillTid, bool sayWhy)> IsSkillBarred{"IsSkillBarred"};
+inline Port<bool(uint32_t itemTid, bool sayWhy)> IsItemUseBarred{"IsItemUseBarred"};
 
 struct EffectPlace {
     platform::Ref<platform::Object> on;  // follows it; none: stays at a place in the world
     platform::Vector3 at;
 };
-inline Port<void(std::string_view effect, const EffectPlace&, float seconds)> StartEffect{
-    "EffectManager::Spawn_Normal"};
-inline Port<void(uint64_t actorId, uint32_t itemTid)> ShowItemEffect{"UnitBase::ItemEffect"};  // of using it
+inline Port<void(std::string_view effect, const EffectPlace&, float seconds)> StartEffect{"StartEffect"};
+inline Port<void(uint64_t actorId, uint32_t itemTid)> ShowItemEffect{"ShowItemEffect"};  // of using it
 
 // ---- groups
-inline Port<void(platform::Bound<void(bool hasLeft)>)> LeaveGuildRaid{"UIGuildAttackManager::ServerGuildRaiderLeave"};
+inline Port<void(platform::Bound<void(bool hasLeft)>)> LeaveGuildRaid{"LeaveGuildRaid"};
 
 // ---- items
-inline Port<bool(uint32_t itemTid)> IsRouletteItem{"UIQuestHelper::isRouletteItem"};
-inline Port<void(uint32_t itemTid)> OpenItemRoulette{"UIQuestSummonsRoulettePopUp"};
-inline Port<bool(uint32_t itemTid)> IsItemUseRefused{"ItemHelper::UsePossibleStackItemTendency"};  // says why
-inline Port<bool(uint32_t itemTid)> IsItemBarred{"ItemHelper::ReturnItemUseable"};  // to this character, now
+inline Port<bool(uint32_t itemTid)> IsRouletteItem{"IsRouletteItem"};
+inline Port<void(uint32_t itemTid)> OpenItemRoulette{"OpenItemRoulette"};
+inline Port<bool(uint32_t itemTid)> IsItemUseRefused{"IsItemUseRefused"};  // says why
+inline Port<bool(uint32_t itemTid)> IsItemBarred{"IsItemBarred"};          // to this character, now
 
 // ---- quests
-inline Port<bool(uint32_t questTid)> BarsItsStage{"UIQuestHelper::isComplete"};  // until it is done
-inline Port<void(uint32_t questTid)> OnSetCurrentQuestEffect{"UIHUDQuestSlot::OnSetCurrentQuestEffect"};
-inline Port<void(uint32_t tutorialGroup, uint32_t questTid)> SetTutorialQuest{"TutorialLogicGroup::QuestTid"};
-inline Port<void(uint32_t tutorialGroup)> StartTutorial{"TutorialMgr::StartTutorial"};
-inline Port<void(uint32_t questTid, uint32_t acceptDirect)> OpenQuestDialogThenTutorial{"UIQuestDialog"};
+inline Port<bool(uint32_t questTid)> BarsItsStage{"BarsItsStage"};  // until it is done
+inline Port<void(uint32_t questTid)> OnSetCurrentQuestEffect{"OnSetCurrentQuestEffect"};
+inline Port<void(uint32_t tutorialGroup, uint32_t questTid)> SetTutorialQuest{"SetTutorialQuest"};
+inline Port<void(uint32_t tutorialGroup)> StartTutorial{"StartTutorial"};
+inline Port<void(uint32_t questTid, uint32_t acceptDirect)> OpenQuestDialogThenTutorial{"OpenQuestDialogThenTutorial"};
 
-inline Port<void()> ShowLogConsole{"LogConsole"};
+inline Port<void()> ShowLogConsole{"ShowLogConsole"};
 
 // Out of the world, to the account's characters. Tells when that failed; otherwise the lobby comes.
-inline Port<void(platform::Bound<void()> failed)> LogOutToCharacters{"NetworkLogic::OnReqCharacterLogout"};
+inline Port<void(platform::Bound<void()> failed)> LogOutToCharacters{"LogOutToCharacters"};
 
 }  // namespace ports

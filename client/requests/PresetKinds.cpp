@@ -42,12 +42,12 @@ constexpr PresetKind kKinds[] = {
     {PresetType_Trait, eContentsType::Characteristic, NetData::GetSkillTraitPresetIdx, CoolTimeOfTraits,
      Ask<MClient::ReqSkillTraitPresetIndexChnage>},
     {PresetType_PolymorphSoul, eContentsType::PolymorphSoul, [] { return uint32_t(NetData::polymorphSoulPresetIdx); },
-     FromConfig<3301>, AskForSouls},
-    {PresetType_PetSoul, eContentsType::PetSoul, [] { return uint32_t(NetData::petSoulPresetIdx); }, FromConfig<3401>,
-     AskForSouls},
-    {PresetType_Equip, eContentsType::None, NetData::GetPresetIndex, FromConfig<3101>,
+     FromConfig<config::PolymorphSoulPresetCoolTime>, AskForSouls},
+    {PresetType_PetSoul, eContentsType::PetSoul, [] { return uint32_t(NetData::petSoulPresetIdx); },
+     FromConfig<config::PetSoulPresetCoolTime>, AskForSouls},
+    {PresetType_Equip, eContentsType::None, NetData::GetPresetIndex, FromConfig<config::EquipPresetCoolTime>,
      Ask<MClient::OnReqChangePresetIndex>},
-    {PresetType_Crest, eContentsType::Crest, NetData::GetCrestPresetIndex, FromConfig<3501>,
+    {PresetType_Crest, eContentsType::Crest, NetData::GetCrestPresetIndex, FromConfig<config::CrestPresetCoolTime>,
      Ask<MClient::OnReqCrestPresetChange>},
 };
 

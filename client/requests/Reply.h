@@ -46,6 +46,8 @@ public:
     {
         return Wait(reply);
     }
+    // None when it takes longer. What the answer changes is taken over all the same when it comes.
+    platform::Task<std::optional<Reply<Answer>>> Within(double seconds) const { return reply.Wait(seconds); }
     // For those who have more to do, of requests that change what the player owns. When the answer is lost, or takes
     // too long, the reply has neither answer nor error, and comes once a new connection has told what became of it.
     platform::Task<Reply<Answer>> Soon() const { return WaitAWhile(reply); }

@@ -60,19 +60,19 @@ struct ControlKeySetDataTest : testing::Test {
 TEST_F(ControlKeySetDataTest, DefaultKeysWorkAtOnce) {
     EXPECT_THAT(Press(Key::W),
                 ElementsAre("SendKeySetDataUpdate_StartMoveForward", "SendKeySetDataUpdate_StopMoveForward"));
-    EXPECT_THAT(Press(Key::P), ElementsAre("UIMgr::OpenPanel 30 1"));
+    EXPECT_THAT(Press(Key::P), ElementsAre("ShowKeyPanel 30 1"));
     EXPECT_THAT(Press(Key::Alpha8), ElementsAre("QuickSlotkEventClick_Right 2"));
     open.insert(panel_inven);
     EXPECT_THAT(Press(Key::Alpha8), IsEmpty());
-    EXPECT_THAT(Press(Key::I), ElementsAre("UIMgr::OpenPanel 90 0"));
+    EXPECT_THAT(Press(Key::I), ElementsAre("ShowKeyPanel 90 0"));
 }
 
 TEST_F(ControlKeySetDataTest, APanelOpensOnlyWhereItMayButAlwaysCloses) {
     NetData::gameModeType = projectvosk_enum::eContentsType::eContentsType_1vs1AI;
     EXPECT_THAT(Press(Key::M), IsEmpty());
     open.insert(panel_worldmap);
-    EXPECT_THAT(Press(Key::M), ElementsAre("UIMgr::OpenPanel 110 0"));
-    EXPECT_THAT(Press(Key::F), ElementsAre("UIHUDPanel 120"));
+    EXPECT_THAT(Press(Key::M), ElementsAre("ShowKeyPanel 110 0"));
+    EXPECT_THAT(Press(Key::F), ElementsAre("PressHudButton 120"));
     keys.isChattingPanelOpen = true;
     EXPECT_THAT(Press(Key::F), IsEmpty());
 }
@@ -87,7 +87,7 @@ TEST_F(ControlKeySetDataTest, WhatIsTypedDoesNothingElse) {
     EXPECT_THAT(Press(Key::I), ElementsAre("SendKeySetDataUpdate_StartMoveForward"));
     EXPECT_THAT(Press(Key::W), ElementsAre("SendKeySetDataUpdate_StopMoveForward")) << "it was held before";
     name.Unfocus();
-    EXPECT_THAT(Press(Key::I), ElementsAre("UIMgr::OpenPanel 90 1"));
+    EXPECT_THAT(Press(Key::I), ElementsAre("ShowKeyPanel 90 1"));
     ui::Screen::Main(nullptr);
 }
 

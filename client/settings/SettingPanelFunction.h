@@ -17,5 +17,5 @@ void VibrationNotice();
 }  // namespace SettingPanelFunction
 
 namespace ports {
-inline platform::Port<void()> TrembleScreen{"VibrationNotice"};
+inline platform::Port<void()> TrembleScreen{"TrembleScreen"};
 }

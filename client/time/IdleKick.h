@@ -3,6 +3,6 @@
 
 // The check that ends the connection of a player who does nothing for too long.
 namespace ports {
-inline platform::Port<void()> StartObserving{"ClientKickObserver::StartObserving"};
-inline platform::Port<void()> StopObserving{"ClientKickObserver::StopObserving"};
+inline platform::Port<void()> StartObserving{"StartObserving"};
+inline platform::Port<void()> StopObserving{"StopObserving"};
 }  // namespace ports

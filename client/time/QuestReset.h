@@ -6,11 +6,11 @@
 void OnQuestReset();
 
 namespace ports {
-inline platform::Port<void()> ClearQuestEffect{"UIHUDQuestSlot::OnClearQuestEffectTidValue"};
-inline platform::Port<void()> ClearQuestRecords{"UIQuestHelper::ClearMyNetRecordDataInfo"};
-inline platform::Port<void()> CacheQuestNpcs{"UIQuestHelper::CachingNpcData"};
-inline platform::Port<void()> CacheRepeatQuestNpcs{"UIQuestHelper::RefreshRepeatQuestNPCInfo"};
-inline platform::Port<void()> StartDungeonInfoUpdate{"CharacterMgr::StartDungeonInfoUpdate"};
+inline platform::Port<void()> ClearQuestEffect{"ClearQuestEffect"};
+inline platform::Port<void()> ClearQuestRecords{"ClearQuestRecords"};
+inline platform::Port<void()> CacheQuestNpcs{"CacheQuestNpcs"};
+inline platform::Port<void()> CacheRepeatQuestNpcs{"CacheRepeatQuestNpcs"};
+inline platform::Port<void()> StartDungeonInfoUpdate{"StartDungeonInfoUpdate"};
 }  // namespace ports
 
 namespace events {

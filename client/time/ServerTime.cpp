@@ -27,7 +27,7 @@ bool ServerTime::IsExpired(int64_t endMilliseconds) {
 bool ServerTime::IsToday(DateTime moment) { return moment.Date() == Now().Date(); }
 
 bool ServerTime::IsTodayByResetTime(DateTime moment) {
-    int reset = GameCoreGroupLowData::GetConfigValue1_Tid(3001);  // HHMM
+    int reset = GameCoreGroupLowData::GetConfigValue1_Tid(config::ResetTime);  // HHMM
     if (reset == GameCoreGroupLowData::kNoConfigValue) reset = 0;
     TimeSpan shift = TimeSpan::FromMinutes(reset / 100 * 60 + reset % 100);
     return (moment - shift).Date() == (Now() - shift).Date();

@@ -34,7 +34,7 @@ void TimeEventAlarm::OnClearData() {
 bool TimeEventAlarm::ReadConfig() {
     using namespace GameCoreGroupLowData;
     OnClearData();
-    int time = GetConfigValue1_Tid(3001), weekday = GetConfigValue1_Tid(100102);
+    int time = GetConfigValue1_Tid(config::ResetTime), weekday = GetConfigValue1_Tid(config::ResetDayOfTheWeek);
     // A weekday that is no weekday would put the weekly reset weeks away.
     if (time == kNoConfigValue || weekday < 0 || weekday > 6) return false;
     ResetHour = time / 100;

@@ -19,15 +19,16 @@
 #include "views/items/BatchPanel.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
-static ReddotMgr::Rule waiting{eReddotContentsType::DailyCheck, [] {
-                                   ReddotMgr::Values values;
-                                   if (!GetContentsIsOpenByContentsType(eContentsType::Attendance)) return values;
-                                   for (const Attend_InfoTable* row : GetAttendInfoList())
-                                       if (Attendance::IsListed(*row) && Attendance::CanTake(*row))
-                                           values.main.push_back(row->TID);
-                                   return values;
-                               }};
+static ReddotMgr::Rule waiting{
+    eReddotContentsType::DailyCheck, {TimeUpdate, LevelUp, DailyCheckAdd, DailyCheckDelete}, [] {
+        ReddotMgr::Values values;
+        if (!GetContentsIsOpenByContentsType(eContentsType::Attendance)) return values;
+        for (const Attend_InfoTable* row : GetAttendInfoList())
+            if (Attendance::IsListed(*row) && Attendance::CanTake(*row)) values.main.push_back(row->TID);
+        return values;
+    }};
 
 class UIDailyCheckPanel : public BatchPanel {
 public:

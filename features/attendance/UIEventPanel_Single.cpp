@@ -26,6 +26,7 @@
 #include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
 class UICashShopPanel;
 
@@ -36,7 +37,9 @@ const Attend_InfoTable* Days() {
     return event ? GetAttendInfo(event->Attend) : nullptr;
 }
 
-ReddotMgr::Rule waiting{eReddotContentsType::Event_Firstcharge, {eEventType::DailyCheckDelete}, [] {
+ReddotMgr::Rule waiting{eReddotContentsType::Event_Firstcharge,
+                        {TimeUpdate, LevelUp, QuestUpdate, DailyCheckAdd, DailyCheckDelete},
+                        [] {
                             ReddotMgr::Values values;
                             const uint32_t quest = GameEvents::GetChargeQuest();
                             // The days are the account's, but each character buys for itself.

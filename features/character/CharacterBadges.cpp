@@ -15,12 +15,13 @@
 
 using namespace GameCoreGroupLowData;
 using projectvosk_enum::eEquipSlotType;
+using enum eEventType;
 
 namespace {
 
 OfCharacter<bool> hasSeenRunes{"CharacterInfoRuneClick_", NetData::GetCharInfoCuid};
 
-ReddotMgr::Rule runeTab{eReddotContentsType::CharacterInfoRune, [] {
+ReddotMgr::Rule runeTab{eReddotContentsType::CharacterInfoRune, {LevelUp}, [] {
                             ReddotMgr::Values values;
                             if (GetContentsIsOpenByContentsType(eContentsType::RuneEquip) && !hasSeenRunes.Get())
                                 values.main.push_back(0);
@@ -31,14 +32,17 @@ ReddotMgr::Rule runeTab{eReddotContentsType::CharacterInfoRune, [] {
 bool HasCandidate(eEquipSlotType slot) {
     return std::ranges::any_of(NetData::GetAccessoryInfos(), [slot](const auto& item) {
         const Item_AccessoryTable* row = GetAccessoryInfoByTid(item->Tid);
-        return row && eEquipSlotType(row->EquipSlotType) == slot &&
+        return row && row->EquipSlotType == slot &&
                item->ItemPosition == projectvosk_enum::eItemPosition::ItemPosition_Inventory &&
                !ItemHelper::ReturnItemUseable(item->Tid).IsRefused();
     });
 }
 
 // Accessories: an empty slot that could be filled, and a filled one that could be enchanted.
-ReddotMgr::Rule slots{eReddotContentsType::CharacterInfoEquip, [] {
+ReddotMgr::Rule slots{eReddotContentsType::CharacterInfoEquip,
+                      {LevelUp, CharacterEquipUpdate, EquipAdd, EquipUpdate, EquipDelete, PresetChange, ItemAdd,
+                       ItemUpdate, ItemDelete},
+                      [] {
                           ReddotMgr::Values values;
                           const bool mayEnchant = GetContentsIsOpenByContentsType(eContentsType::AccessoryEnchant);
                           for (uint32_t type = 9; type <= 16; ++type) {

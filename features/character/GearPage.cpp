@@ -67,7 +67,7 @@ void GearPage::Fill(RondoRect<UIChaEquipSlot>& list, uint32_t first) {
     constexpr uint32_t kOfAKind = 8, kHidden = 2;
     std::vector<const Character_EquipItemSlotTable*> slots;
     for (const Character_EquipItemSlotTable* row : GetCharacterEquipItemSlotDataList()) {
-        const bool isOfKind = row->EquipSlotType >= first && row->EquipSlotType < first + kOfAKind;
+        const bool isOfKind = uint32_t(row->EquipSlotType) >= first && uint32_t(row->EquipSlotType) < first + kOfAKind;
         const bool isClosed = NetData::GetCharInfoCurrentLevel() < row->OpenCoditionValue;
         if (isOfKind && row->EquipSlotOpen && !(isClosed && row->EquipSlotPreInfo == kHidden)) slots.push_back(row);
     }

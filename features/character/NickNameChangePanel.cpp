@@ -18,9 +18,8 @@ void NickNameChangePanel::LateInit(uint32_t item, platform::Bound<void(const std
 void NickNameChangePanel::Refresh() {
     UINickNameSetPanel::Refresh();
     okButton.SetGrey(nickname::Check(inputField.Value()) == nickname::Fault::Empty);
-    constexpr uint32_t kNeeded = 1202;
     const uint64_t owned = NetData::GetStackableItemCount(itemTid);
-    const int64_t needed = std::max(1, GameCoreGroupLowData::GetConfigValue1_Tid(kNeeded));
+    const int64_t needed = std::max(1, GameCoreGroupLowData::GetConfigValue1_Tid(config::CountForAnotherName));
     ItemIcon.SetSprite(ResourcesLoader::GetItemIconSprite(itemTid));
     ItemCntText.Set(platform::Format("{0}/{1}", owned, needed));
     ItemCntText.SetColor(int64_t(owned) < needed ? ui::colour::kBad : ui::colour::kText);

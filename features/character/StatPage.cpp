@@ -27,6 +27,7 @@
 
 using namespace GameCoreGroupLowData;
 using projectvosk_enum::eActorTotalStat;
+using enum eEventType;
 
 static const ui::LayoutFile sources{"StatSources", R"(
     size 0x96
@@ -119,8 +120,7 @@ void UICharacterStatInfoSlot::Init(int statType, int64_t value, int64_t maxValue
 
 // The lowest step that all of them fit below, or the highest there is.
 static int32_t ScaleOf(int32_t highest) {
-    constexpr uint32_t kSteps = 1101;
-    const ConfigTable* steps = GetConfigByTid(kSteps);
+    const ConfigTable* steps = GetConfigByTid(config::StatBarScales);
     int32_t most = 0;
     if (steps)
         for (const int32_t step : steps->ConfigValue_1) {
@@ -264,7 +264,7 @@ void StatPage::ShowGroup(uint32_t group, ui::Text& heading, RondoRect<StatLine>&
 // ---- its badge
 
 static ReddotMgr::Rule canSpend{
-    eReddotContentsType::CharacterInfoStat, [] {
+    eReddotContentsType::CharacterInfoStat, {LevelUp, CharacterStatUpdate}, [] {
         ReddotMgr::Values values;
         const CharacterTable* row = ClassRow();
         const int64_t left = int64_t(NetData::GetCharInfoStatPoint()) - NetData::GetTempStatCount();

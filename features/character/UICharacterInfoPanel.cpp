@@ -37,8 +37,7 @@ void UICharacterInfoPanel::AwakeInit() {
     });
     UIMgr::CreateReddotObject(&classInfoBtn, {eReddotContentsType::ChangeClass});
     Btn_Change.OnClick(ui::Sound::Press, [] {
-        constexpr uint32_t kItemForName = 1201;
-        if (const int32_t item = GameCoreGroupLowData::GetConfigValue1_Tid(kItemForName); item > 0)
+        if (const int32_t item = GameCoreGroupLowData::GetConfigValue1_Tid(config::ItemForAnotherName); item > 0)
             UILogic::OpenChangeNicknamePanel(uint32_t(item));
     });
     equipPages.SetKeys({"CommonUI_1913", "CommonUI_0226"}, [this](int to) { ShowEquipPage(to); });

@@ -7,6 +7,7 @@
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
@@ -76,7 +77,7 @@ void UIClassChangePanel::LateInit(uint32_t characterTid, uint32_t itemTid) {
         for (const uint32_t type : row->ChangeableClassType)
             if (const CharacterTable* other = GetCharacterByClassType(type)) candidates.push_back(other);
     if (!candidates.empty()) return void(UIMgr::OpenPanel<UIClassChangeNoticePanel>());
-    UIMgr::Refuse("CommonUI_1227");
+    UIMgr::Refuse(said::NotAtTheMoment);
     Close();
 }
 
@@ -97,7 +98,7 @@ void UIClassChangePanel::Refresh() {
 
 void UIClassChangePanel::OnOk() {
     if (ports::GetMainPlayer().isInBattle)  // it may be over by the last step, which asks again
-        UIMgr::Refuse("CommonSMG_0034");
+        UIMgr::Refuse(said::NoClassChangeInBattle);
     UIMgr::OpenPanel<UISkillExtractPanel>(
         currentTid, platform::Bound<void(const UISkillExtractPanel::Skills&)>{
                         this, [this](const auto& skills) {

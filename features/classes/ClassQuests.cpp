@@ -14,6 +14,7 @@
 #include "rules/quest/QuestRecords.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
 namespace ClassQuests {
 
@@ -58,7 +59,9 @@ uint32_t LevelOfQuests() {
     return 0;
 }
 
-static ReddotMgr::Rule badge{eReddotContentsType::ChangeClass, {eEventType::QuestUpdate}, [] {
+static ReddotMgr::Rule badge{eReddotContentsType::ChangeClass,
+                             {TimeUpdate, LevelUp, ChangeClassAdd, ChangeClassUpdate, ChangeClassDelete, QuestUpdate},
+                             [] {
                                  ReddotMgr::Values values;
                                  if (StateOfReward() == Reward::Waiting) values.main = {kRewardWaits, kRewardWaitsToo};
                                  if (IsBeginner() && MayChoose()) values.main.push_back(kMayChoose);

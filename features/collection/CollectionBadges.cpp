@@ -4,9 +4,14 @@
 #include "gamedata/lookups/Contents.h"
 #include "rules/items/CollectionPieces.h"
 
+using enum eEventType;
+
 // The serials of what could be given away now.
 static ReddotMgr::Rule fitting{
-    eReddotContentsType::ItemCollection, {eEventType::PresetChange, eEventType::CharacterEquipUpdate}, [] {
+    eReddotContentsType::ItemCollection,
+    {EquipAdd, EquipUpdate, EquipDelete, LevelUp, ItemCollectionUpdate, PositionChangeEquipAdd,
+     PositionChangeEquipRemove, PresetChange, CharacterEquipUpdate},
+    [] {
         ReddotMgr::Values values;
         if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::ItemCollection)) return values;
         const CollectionPieces pieces;

@@ -9,6 +9,7 @@
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Market.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "rules/items/CollectionPieces.h"
 #include "rules/items/ItemLimits.h"
@@ -65,7 +66,7 @@ void UIItemCollectionItemInfo::AwakeInit() {
         if (canRegister)
             UIMgr::OpenPanel<UIItemCollectionRegisterPopup>(place->collectionId, place->slotId);
         else
-            UIMgr::Refuse("CommonUI_1430");
+            UIMgr::Refuse(said::NothingToAdd);
     });
     RefreshOn(events::EquipmentUpdate, events::PresetEvent, events::ItemCollectionUpdate);
 }
@@ -101,8 +102,7 @@ void UIItemCollectionItemInfo::Refresh() {
     sourceBtn.SetActive(row->GetLocation);
     sourceBtn.SetSelected(!place->isRegiste && !canRegister && !canEnhance);
     const auto kinds = GetExchangeMarketAllItemKindList();
-    const uint32_t barred = ItemHelper::ReturnLimitUseType(
-        row->TID, projectvosk_enum::eItemCategory(uint32_t(row->ItemCategory)), 0, false);
+    const uint32_t barred = ItemHelper::ReturnLimitUseType(row->TID, row->ItemCategory, 0, false);
     exchangeBtn.SetActive(UILogic::HasContent(eContentsType::ExchangeMarket) &&
                           std::ranges::count(kinds, row->ItemKind) &&
                           !(barred & uint32_t(eLimitedUseType::LimitedUseType_Trade)));

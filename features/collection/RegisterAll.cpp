@@ -4,6 +4,7 @@
 
 #include "client/requests/Trade.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "rules/items/CollectionPieces.h"
 #include "ui/message/Messages.h"
 
@@ -44,5 +45,5 @@ platform::Routine Collections::RegisterAll(std::vector<uint32_t> collections) {
             }
     }
     if (added) UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleFormatByTid("Collection_Added", added));
-    if (hasFailed || !added) UIMgr::Refuse(hasFailed ? "CommonUI_1433" : "CommonUI_1430");
+    if (hasFailed || !added) UIMgr::Refuse(hasFailed ? "CommonUI_1433" : said::NothingToAdd);
 }

@@ -11,6 +11,7 @@
 #include "features/collection/RegisterAll.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Skill_AbilityOptionTable.h"
 #include "gamedata/table/Table.h"
@@ -285,7 +286,7 @@ void UIItemCollectionPanel::RegisterAll(std::vector<uint32_t> of) {
     };
     if (!std::ranges::count(of, eCollectionState::CanRegist, stateOf)) {
         const bool isComplete = of.size() == 1 && stateOf(of[0]) == eCollectionState::Complete;
-        return UIMgr::Refuse(isComplete ? "CommonUI_1429" : "CommonUI_1430");
+        return UIMgr::Refuse(isComplete ? "CommonUI_1429" : said::NothingToAdd);
     }
     if (asked.IsSeen()) return RunToTheEnd(Collections::RegisterAll(std::move(of)));
     UIPopUp::SetCheckBoxPopup(GetLocaleByTid("CommonUI_1431"), GetLocaleByTid("CommonUI_1432"),

@@ -14,7 +14,11 @@ static SeenToday seenRecipes{"MakingPanelShowDT_"};
 
 using enum eEventType;
 static ReddotMgr::Rule possible{
-    eReddotContentsType::ItemMake, {PresetChange, CharacterEquipUpdate, GuildJoin, LeaveGuild, GuildMemberAppoint}, [] {
+    eReddotContentsType::ItemMake,
+    {TimeUpdate, LevelUp, MakeItemUpdate, MakeLimitUpdate, EquipAdd, EquipUpdate, EquipDelete, ItemAdd, ItemUpdate,
+     ItemDelete, PositionChangeEquipAdd, PositionChangeEquipRemove, PresetChange, CharacterEquipUpdate, GuildJoin,
+     LeaveGuild, GuildMemberAppoint},
+    [] {
         ReddotMgr::Values values;
         if (!GetContentsIsOpenByContentsType(eContentsType::Making)) return values;
         values.main = Crafting::PossibleRecipes();

@@ -132,7 +132,7 @@ bool IsTooHeavy(const MakeItem_InfoTable& recipe, const Materials& materials) {
 
 bool IsStack(uint32_t item) {
     const Item_InfoTable* row = GetItemInfoByTid(item);
-    const auto category = row ? eItemCategory(row->ItemCategory) : eItemCategory::ItemCategory_None;
+    const auto category = row ? row->ItemCategory : eItemCategory::ItemCategory_None;
     return category == eItemCategory::ItemCategory_ServerStack || category == eItemCategory::ItemCategory_NormalStack;
 }
 

@@ -6,6 +6,7 @@
 #include "client/model/items/Inventory.h"
 #include "client/model/items/Items.h"
 #include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/MakeItem_MaterialTable.h"
 
@@ -50,8 +51,8 @@ Crafting::Fetch Crafting::FetchFor(const Materials& materials, uint32_t times, c
 }
 
 Refusal Crafting::WhyNotFetch(const Fetch& fetch) {
-    if (NetData::GetRemainInventoryWeight(fetch.weight) < 0) return Refusal::With("CommonUI_1117");
-    if (NetData::GetRemainItemSlotCnt() < fetch.slots) return Refusal::With("CommonUI_1118");
+    if (NetData::GetRemainInventoryWeight(fetch.weight) < 0) return Refusal::With(said::BagWouldBeTooHeavy);
+    if (NetData::GetRemainItemSlotCnt() < fetch.slots) return Refusal::With(said::BagFull);
     if (ItemHelper::FirstMissing(fetch.fee)) return Refusal::With("CommonUI_1168");
     return {};
 }

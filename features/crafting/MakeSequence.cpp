@@ -4,6 +4,7 @@
 #include "features/crafting/MakeRequests.h"
 #include "features/crafting/MakingDoors.h"
 #include "features/crafting/UIMakingPanel.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/MakeItem_InfoTable.h"
 #include "gamedata/rows/MakeItem_MaterialTable.h"
 #include "platform/time/Clock.h"
@@ -51,7 +52,7 @@ Routine UIMakingPanel::Make() {
     if (Crafting::TimesOf(materials, spare) < times) co_return;  // something was used meanwhile
     const bool isTooHeavy = Crafting::IsTooHeavy(*recipe, materials),
                canPay = GoodsInfo::HasCountCp(uint64_t(recipe->CostItemCount) * times);
-    if (isTooHeavy) UIMgr::Refuse("CommonUI_1169");
+    if (isTooHeavy) UIMgr::Refuse(said::TooMuchToCarry);
     if (!canPay) UIMgr::Refuse("CommonUI_1170");
     if (isTooHeavy || !canPay) co_return;
 
@@ -78,7 +79,7 @@ Routine UIMakingPanel::Make() {
 
 void UIMakingPanel::Ask(uint32_t times) {
     spare = SpareItems();
-    if (Crafting::TimesOf(materials, spare) < times) return UIMgr::Refuse("CommonUI_1163");
+    if (Crafting::TimesOf(materials, spare) < times) return UIMgr::Refuse(said::CraftingStopped);
     // The gauge stays full until the answer is there.
     const auto list = Crafting::ListOf(materials, times, spare);
     asking.Run(
@@ -96,7 +97,7 @@ void UIMakingPanel::Ask(uint32_t times) {
 void UIMakingPanel::StopMaking() {
     if (!making.IsRunning()) return;
     making.Stop();
-    UIMgr::Refuse("CommonUI_1163");
+    UIMgr::Refuse(said::CraftingStopped);
 }
 
 bool UIMakingPanel::RefuseWhileAsking() const {

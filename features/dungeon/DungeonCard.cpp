@@ -109,7 +109,7 @@ void UIDungeonListSlot::SetData(const Stage_DungeonTable& row) {
         part->SetActive(hasLimit);
 
     const auto* opening = GetContentsMenuOpenInfoByTid(row.SubGroupOpenSchedule.Get(0));
-    isLocked = opening && eOpenConditionType(opening->OpenCoditionType) == eOpenConditionType::CharacterLv &&
+    isLocked = opening && opening->OpenCoditionType == eOpenConditionType::CharacterLv &&
                NetData::GetCharInfoCurrentLevel() < opening->OpenCoditionValue;
     txtLock.SetActive(isLocked);
     if (isLocked) txtLock.Set(GetLocaleFormatByTid("CommonUI_1636", opening->OpenCoditionValue));

@@ -9,6 +9,7 @@
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
 #include "gamedata/rows/Stage_DungeonTable.h"
@@ -212,7 +213,7 @@ void UIDungeonRuneDungeonPopup::ChooseTab(int tab) {
     const auto all = RuneDungeons();
     if (size_t(tab) < all.size() && CheckStageDungeonInfoTodayUse(all[size_t(tab)]->TID))
         return ShowSteps(all[size_t(tab)], 0);
-    UIMgr::Refuse("CommonUI_1652");
+    UIMgr::Refuse(said::DungeonClosedToday);
     Refresh();
 }
 

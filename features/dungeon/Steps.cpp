@@ -15,6 +15,7 @@
 
 using namespace GameCoreGroupLowData;
 using Steps = std::vector<DungeonStep>;
+using enum eEventType;
 
 bool DungeonStep::IsInReach() const { return NetData::GetCharInfoCurrentLevel() >= level; }
 bool DungeonStep::HasClearReward(bool ofWholeDungeon) const {
@@ -54,14 +55,14 @@ void Mark(const DungeonStep& step, bool ofWholeDungeon, ReddotMgr::Ids& marked) 
 }
 
 ReddotMgr::Rule accessory{
-    eReddotContentsType::AccessoryDungeon, [] {
+    eReddotContentsType::AccessoryDungeon, {DungeonUpdate, LevelUp, DungeonClear}, [] {
         ReddotMgr::Values values;
         if (GetContentsIsOpenByContentsType(eContentsType::AccessoryDungeon))
             for (const DungeonStep& step : DungeonSteps::Candidates(eContentsType::AccessoryDungeon))
                 Mark(step, false, values.main);
         return values;
     }};
-ReddotMgr::Rule crest{eReddotContentsType::CrestDungeon, [] {
+ReddotMgr::Rule crest{eReddotContentsType::CrestDungeon, {DungeonUpdate, LevelUp, DungeonClear}, [] {
                           ReddotMgr::Values values;
                           if (GetContentsIsOpenByContentsType(eContentsType::CrestDungeon))
                               for (const DungeonStep& step : DungeonSteps::Candidates(eContentsType::CrestDungeon))
@@ -69,7 +70,7 @@ ReddotMgr::Rule crest{eReddotContentsType::CrestDungeon, [] {
                           return values;
                       }};
 // Today's tabs too, by their groups of steps.
-ReddotMgr::Rule rune{eReddotContentsType::RuneDungeon, [] {
+ReddotMgr::Rule rune{eReddotContentsType::RuneDungeon, {DungeonUpdate, LevelUp, DungeonClear}, [] {
                          ReddotMgr::Values values;
                          if (!GetContentsIsOpenByContentsType(eContentsType::RuneDungeon)) return values;
                          for (const auto* dungeon : GetStageDungeonInfoListByContentsType(eContentsType::RuneDungeon)) {
@@ -81,7 +82,7 @@ ReddotMgr::Rule rune{eReddotContentsType::RuneDungeon, [] {
                          }
                          return values;
                      }};
-ReddotMgr::Rule time{eReddotContentsType::TimeDungeon, [] {
+ReddotMgr::Rule time{eReddotContentsType::TimeDungeon, {DungeonUpdate, LevelUp}, [] {
                          ReddotMgr::Values values;
                          if (GetContentsIsOpenByContentsType(eContentsType::Dungeon) &&
                              GetContentsIsOpenByContentsType(eContentsType::TreasureDungeon))

@@ -31,7 +31,7 @@ static std::vector<const Stage_DungeonTable*> ListedDungeons() {
     constexpr uint32_t kDungeonPanel = 1;
     std::vector<const Stage_DungeonTable*> listed;
     for (const auto* row : GetStageDungeonInfoListByViewType(kDungeonPanel))
-        if (row->DungeonListNum && !row->DungeonLock &&
+        if (row->DungeonListNum && row->DungeonLock == eDungeonLock::DungeonOn &&
             GetContentsStateByContentsType(row->ContentsType) != eContentsOpenState::Hide)
             listed.push_back(row);
     std::ranges::stable_sort(listed, {}, [](const auto* row) { return row->DungeonListNum; });

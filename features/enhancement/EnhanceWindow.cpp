@@ -1,6 +1,7 @@
 #include "features/enhancement/EnhanceWindow.h"
 
 #include "client/requests/Ports.h"
+#include "gamedata/lookups/Said.h"
 #include "ui/doors/Inventory.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
@@ -27,7 +28,7 @@ void EnhanceWindow::StopTrying() {
 // Who lies on the ground, or isn't there, improves nothing.
 bool EnhanceWindow::MayTry() {
     if (ports::GetMainPlayer().isUsable) return ShownPage().MayTry();
-    UIMgr::Refuse("CommonUI_1192");
+    UIMgr::Refuse(said::NothingToEnhance);
     CantAct();
     return false;
 }

@@ -14,6 +14,7 @@
 #include "ui/message/Messages.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
 namespace {
 
@@ -31,7 +32,7 @@ bool IsReached(uint32_t questTid) {
            !UIQuestHelper::isComplete(questTid);
 }
 
-ReddotMgr::Rule reached{eReddotContentsType::Event_LevelComplete, {eEventType::QuestUpdate}, [] {
+ReddotMgr::Rule reached{eReddotContentsType::Event_LevelComplete, {TimeUpdate, LevelUp, QuestUpdate}, [] {
                             ReddotMgr::Values values;
                             for (const Event_InfoTable* event : GameEvents::Listed(GameEvents::Kind::LevelUp))
                                 for (const uint32_t quest : GameEvents::QuestsOf(*event))
@@ -77,5 +78,5 @@ void UILevelUpEventContent::Show(const Event_InfoTable& event) {
 void UILevelUpEventContent::Hide(const Event_InfoTable& event) {
     for (const uint32_t quest : GameEvents::QuestsOf(event))
         if (IsReached(quest)) seen.Look(quest);
-    ReddotMgr::SendEvent(eReddotContentsType::Event_LevelComplete, {eEventType::CachingData});
+    ReddotMgr::SendEvent(eReddotContentsType::Event_LevelComplete, {CachingData});
 }

@@ -20,6 +20,7 @@
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
+using enum eEventType;
 
 namespace {
 
@@ -42,7 +43,7 @@ bool IsOpen(const Event_InfoTable& event, const Event_ContentTable& day) {
     return TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day, from) <= ServerTime::Now();
 }
 
-ReddotMgr::Rule done{eReddotContentsType::Event_MissionClear, {eEventType::TimeUpdate}, [] {
+ReddotMgr::Rule done{eReddotContentsType::Event_MissionClear, {QuestUpdate, LevelUp, TimeUpdate}, [] {
                          ReddotMgr::Values values;
                          for (const Event_InfoTable* event : GameEvents::Listed(GameEvents::Kind::Missions)) {
                              const size_t before = values.main.size();

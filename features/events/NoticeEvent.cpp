@@ -9,6 +9,7 @@
 #include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
+using enum eEventType;
 
 namespace {
 
@@ -17,7 +18,7 @@ SeenToday seen{"EventPanelShowDT_"};
 // The column's name reads the other way round.
 bool HasSomethingToMake(const Event_InfoTable& event) { return event.MakeBtnHide; }
 
-ReddotMgr::Rule news{eReddotContentsType::Event_Making, [] {
+ReddotMgr::Rule news{eReddotContentsType::Event_Making, {TimeUpdate, LevelUp}, [] {
                          ReddotMgr::Values values;
                          for (const Event_InfoTable* event : GameEvents::Listed(GameEvents::Kind::Notice))
                              if (HasSomethingToMake(*event) && !seen.IsSeen(event->TID))
@@ -54,5 +55,5 @@ void UINoticeAndMakingEventContent::Show(const Event_InfoTable& event) {
 
 void UINoticeAndMakingEventContent::Hide(const Event_InfoTable& event) {
     if (HasSomethingToMake(event)) seen.Look(event.TID);
-    ReddotMgr::SendEvent(eReddotContentsType::Event_Making, {eEventType::CachingData});
+    ReddotMgr::SendEvent(eReddotContentsType::Event_Making, {CachingData});
 }

@@ -14,6 +14,7 @@
 #include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
 namespace {
 
@@ -21,7 +22,7 @@ SeenToday seen{"EventScenario_"};
 
 bool Waits(uint32_t questTid) { return UIQuestHelper::GetQuestState(questTid) == eQuestState::RewardReady; }
 
-ReddotMgr::Rule done{eReddotContentsType::Event_ScenarioClear, {eEventType::TimeUpdate}, [] {
+ReddotMgr::Rule done{eReddotContentsType::Event_ScenarioClear, {QuestUpdate, LevelUp, TimeUpdate}, [] {
                          ReddotMgr::Values values;
                          for (const Event_InfoTable* event : GameEvents::Listed(GameEvents::Kind::Story))
                              for (const uint32_t quest : GameEvents::QuestsOf(*event))
@@ -83,5 +84,5 @@ void UIScenarioClearEventContent::Show(const Event_InfoTable& event) {
 void UIScenarioClearEventContent::Hide(const Event_InfoTable& event) {
     for (const uint32_t quest : GameEvents::QuestsOf(event))
         if (Waits(quest)) seen.Look(quest);
-    ReddotMgr::SendEvent(eReddotContentsType::Event_ScenarioClear, {eEventType::CachingData});
+    ReddotMgr::SendEvent(eReddotContentsType::Event_ScenarioClear, {CachingData});
 }

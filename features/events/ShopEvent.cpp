@@ -23,6 +23,7 @@
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
+using enum eEventType;
 
 namespace {
 
@@ -34,7 +35,7 @@ bool CanBuy(const Shop_InfoTable& product) {
 }
 
 // Of the shop that the configuration names. A look at anything in it will do for the day.
-ReddotMgr::Rule news{eReddotContentsType::Event_Shop, {eEventType::ItemAdd, eEventType::ItemUpdate}, [] {
+ReddotMgr::Rule news{eReddotContentsType::Event_Shop, {TimeUpdate, LevelUp, EventShopUpdate, ItemAdd, ItemUpdate}, [] {
                          ReddotMgr::Values values;
                          const int32_t shop = GetConfigValue1_Key("EventShop");
                          if (seen.IsSeen()) return values;
@@ -92,7 +93,7 @@ void UIShopEventSlot::Show(uint32_t tid) {
     UIMgr::CreateReddotObject(&BuyBtn, {eReddotContentsType::Event_Shop}, {tid});
     BuyBtn.OnClick(ui::Sound::Press, [tid] {
         seen.Look();
-        ReddotMgr::SendEvent(eReddotContentsType::Event_Shop, {eEventType::EventShopUpdate});
+        ReddotMgr::SendEvent(eReddotContentsType::Event_Shop, {EventShopUpdate});
         UIMgr::OpenPanel<UIEventPurchasePopup>(tid);
     });
 }

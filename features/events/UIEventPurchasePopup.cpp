@@ -4,6 +4,7 @@
 #include "features/events/Doors.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
@@ -68,8 +69,8 @@ private:
         BuyBtn.ExternalEvent_SetOnOff(IsPayable() && !asking && !ShopHelper::MayBuy(*product).IsRefused());
     }
     void Ask() {
-        if (!IsPayable()) return void(UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1139"), PopUpBtnStyle::OK));
-        UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0147"), PopUpBtnStyle::YESNO, {this, [this] { Buy(); }});
+        if (!IsPayable()) return void(UIPopUp::SetPopup(GetLocaleByTid(said::NotEnoughForThatMany), PopUpBtnStyle::OK));
+        UIPopUp::SetPopup(GetLocaleByTid(said::GoOnWithPurchase), PopUpBtnStyle::YESNO, {this, [this] { Buy(); }});
     }
     void Buy() {
         if (const Refusal refusal = ShopHelper::MayBuy(*product); refusal.IsRefused())

@@ -27,6 +27,7 @@ using namespace GameCoreGroupLowData;
 using Dots = eReddotContentsType;
 using News = eEventType;
 using Values = ReddotMgr::Values;
+using enum eEventType;
 
 namespace {
 
@@ -58,21 +59,21 @@ SeenToday* TodayOf(eReddotContentsType place) {
 }
 bool IsUnseenToday(eReddotContentsType place) { return !TodayOf(place)->IsSeen(); }
 
-ReddotMgr::Rule benefit{Dots::GuildBenefit, {News::TimeUpdate, News::LevelUp}, [] {
-                            return When(IsOpen() && IsUnseenToday(Dots::GuildBenefit));
-                        }};
-ReddotMgr::Rule attendanceInfo{Dots::GuildAttendanceInfo,
-                               [] { return When(IsIn() && IsUnseenToday(Dots::GuildAttendanceInfo)); }};
-ReddotMgr::Rule ranking{Dots::GuildRanking, [] {
+ReddotMgr::Rule benefit{
+    Dots::GuildBenefit, {TimeUpdate, LevelUp}, [] { return When(IsOpen() && IsUnseenToday(Dots::GuildBenefit)); }};
+ReddotMgr::Rule attendanceInfo{Dots::GuildAttendanceInfo, {TimeUpdate, GuildJoin, LeaveGuild}, [] {
+                                   return When(IsIn() && IsUnseenToday(Dots::GuildAttendanceInfo));
+                               }};
+ReddotMgr::Rule ranking{Dots::GuildRanking, {LevelUp, TimeUpdate}, [] {
                             return When(IsOpen() && GetContentsIsOpenByContentsType(eContentsType::Ranking) &&
                                         IsUnseenToday(Dots::GuildRanking));
                         }};
-ReddotMgr::Rule mayFound{Dots::CreateGuild, [] {
+ReddotMgr::Rule mayFound{Dots::CreateGuild, {LevelUp, GuildJoin, TimeUpdate}, [] {
                              return When(!UIGuildManager::IsGuildSpecified() && IsOpen() &&
                                          MayLeadGuild(NetData::GetMyClassType()) && IsUnseenToday(Dots::CreateGuild));
                          }};
 ReddotMgr::Rule donation{
-    Dots::GuildDonation, [] {
+    Dots::GuildDonation, {TimeUpdate, GuildJoin, LeaveGuild, GuildDonation, ItemAdd, ItemUpdate, ItemDelete}, [] {
         Values values;
         values.NextUpdateTime = UIGuildManager::SecondsUntilDonation();
         if (!IsIn() || !IsUnseenToday(Dots::GuildDonation) || !UIGuildManager::GetGuildRemainDonationCnt())
@@ -82,7 +83,7 @@ ReddotMgr::Rule donation{
                 values.main.push_back(row->TID);
         return values;
     }};
-ReddotMgr::Rule attendance{Dots::GuildAttendance, [] {
+ReddotMgr::Rule attendance{Dots::GuildAttendance, {TimeUpdate, GuildJoin, LeaveGuild, GuildAttendance}, [] {
                                Values values = When(IsIn() && UIGuildManager::CanAttendance());
                                values.NextUpdateTime = UIGuildManager::SecondsUntilAttendance();
                                return values;
@@ -188,30 +189,46 @@ Values Unseen() {
         if (!kept.seen.IsSeen(thing.seenAs)) values.main.push_back(thing.id);
     return values;
 }
-ReddotMgr::Rule buff{Dots::GuildPointBuff, Unseen<Dots::GuildPointBuff>};
-ReddotMgr::Rule invited{Dots::GuildInvitation, Unseen<Dots::GuildInvitation>};
-ReddotMgr::Rule applicants{Dots::GuildJoinRequire, Unseen<Dots::GuildJoinRequire>};
-ReddotMgr::Rule items{Dots::GuildStorageItem, Unseen<Dots::GuildStorageItem>};
-ReddotMgr::Rule equipment{Dots::GuildStorageEquip, Unseen<Dots::GuildStorageEquip>};
-ReddotMgr::Rule sales{Dots::GuildStorageSellInfo, Unseen<Dots::GuildStorageSellInfo>};
+ReddotMgr::Rule buff{
+    Dots::GuildPointBuff, {GuildJoin, GuildMemberAdd, GuildMemberRemove, LeaveGuild}, Unseen<Dots::GuildPointBuff>};
+ReddotMgr::Rule invited{
+    Dots::GuildInvitation, {GuildJoin, GuildInvitationAdd, GuildInvitationRemove}, Unseen<Dots::GuildInvitation>};
+ReddotMgr::Rule applicants{
+    Dots::GuildJoinRequire, {LeaveGuild, GuildJoinRequireUpdate, GuildMemberAppoint}, Unseen<Dots::GuildJoinRequire>};
+ReddotMgr::Rule items{
+    Dots::GuildStorageItem, {LeaveGuild, GuildStorageItemAdd, GuildStorageItemRemove}, Unseen<Dots::GuildStorageItem>};
+ReddotMgr::Rule equipment{Dots::GuildStorageEquip,
+                          {LeaveGuild, GuildStorageEquipAdd, GuildStorageEquipRemove},
+                          Unseen<Dots::GuildStorageEquip>};
+ReddotMgr::Rule sales{Dots::GuildStorageSellInfo,
+                      {LeaveGuild, GuildStorageSellInfoAdd, GuildStorageSellInfoUpdate, GuildStorageSellInfoRemove},
+                      Unseen<Dots::GuildStorageSellInfo>};
 // Whoever may settle them is reminded for as long as there are any.
-ReddotMgr::Rule toSettle{Dots::GuildStorageCalcInfo, [] {
+ReddotMgr::Rule toSettle{Dots::GuildStorageCalcInfo,
+                         {LeaveGuild, GuildStorageCalcInfoAdd, GuildStorageCalcInfoUpdate, GuildStorageCalcInfoRemove},
+                         [] {
                              Values values = Unseen<Dots::GuildStorageCalcInfo>();
                              if (IsIn() && UIGuildManager::GetAuthority(GuildAuthorityType::GuildStorageSellAddfare) &&
                                  !UIGuildManager::GetValidGuildStorageAddfareInfoList().empty())
                                  values.sub = {kThere};
                              return values;
                          }};
-ReddotMgr::Rule drops{Dots::GuildStorageAcquireInfo, [] {
-                          Values values;
-                          if (IsIn() && UIGuildManager::GetAuthority(GuildAuthorityType::GuildStorageReceive))
-                              for (const auto& drop : UIGuildManager::GetValidGuildStorageAcquireInfoList())
-                                  values.main.push_back(drop->GuildStorageAcquireGsn);
-                          return values;
-                      }};
-ReddotMgr::Rule received{Dots::GuildStorageAcquireHistoryInfo, Unseen<Dots::GuildStorageAcquireHistoryInfo>};
-ReddotMgr::Rule settled{
-    Dots::GuildStorageCalcHistoryInfo, {News::GuildStorageCalcHistoryAdd}, Unseen<Dots::GuildStorageCalcHistoryInfo>};
+ReddotMgr::Rule drops{
+    Dots::GuildStorageAcquireInfo,
+    {LeaveGuild, GuildStorageAcquireInfoAdd, GuildStorageAcquireInfoUpdate, GuildStorageAcquireInfoRemove},
+    [] {
+        Values values;
+        if (IsIn() && UIGuildManager::GetAuthority(GuildAuthorityType::GuildStorageReceive))
+            for (const auto& drop : UIGuildManager::GetValidGuildStorageAcquireInfoList())
+                values.main.push_back(drop->GuildStorageAcquireGsn);
+        return values;
+    }};
+ReddotMgr::Rule received{Dots::GuildStorageAcquireHistoryInfo,
+                         {LeaveGuild, GuildStorageAcquireHistoryAdd},
+                         Unseen<Dots::GuildStorageAcquireHistoryInfo>};
+ReddotMgr::Rule settled{Dots::GuildStorageCalcHistoryInfo,
+                        {LeaveGuild, GuildStorageCalcHistoryAdd},
+                        Unseen<Dots::GuildStorageCalcHistoryInfo>};
 
 // In another guild all of it is news, and in this one as well after having left it.
 OfCharacter<int64_t> seenIn{"GuildSeenIn_", NetData::GetCharInfoCuid};
@@ -224,13 +241,19 @@ void Follow(const ReddotMgr::Change& change, ReddotMgr::Ids& unseen, eEventType 
     if (change.event == removed) std::erase(unseen, change.value);
     if (change.event == News::LeaveGuild) unseen.clear();
 }
-ReddotMgr::Rule members{Dots::GuildMember, [](const ReddotMgr::Change& change, Values& unseen) {
+ReddotMgr::Rule members{Dots::GuildMember,
+                        {LeaveGuild, GuildMemberAdd, GuildMemberRemove, GuildMemberAppoint},
+                        [](const ReddotMgr::Change& change, Values& unseen) {
                             Follow(change, unseen.main, News::GuildMemberAdd, News::GuildMemberRemove);
                         }};
-ReddotMgr::Rule watched{Dots::GuildAlert, [](const ReddotMgr::Change& change, Values& unseen) {
+ReddotMgr::Rule watched{Dots::GuildAlert,
+                        {TimeUpdate, LeaveGuild, GuildAlertAdd, GuildAlertRemove},
+                        [](const ReddotMgr::Change& change, Values& unseen) {
                             Follow(change, unseen.main, News::GuildAlertAdd, News::GuildAlertRemove);
                         }};
-ReddotMgr::Rule recommended{Dots::GuildRecommand, [](const ReddotMgr::Change& change, Values& unseen) {
+ReddotMgr::Rule recommended{Dots::GuildRecommand,
+                            {TimeUpdate, GuildJoin, RecommandGuildDataGet},
+                            [](const ReddotMgr::Change& change, Values& unseen) {
                                 if (change.event == News::GuildJoin) unseen.main.clear();
                                 Follow(change, unseen.main, News::RecommandGuildDataGet, News::LeaveGuild);
                             }};
@@ -238,7 +261,7 @@ ReddotMgr::Rule recommended{Dots::GuildRecommand, [](const ReddotMgr::Change& ch
 }  // namespace
 
 bool MayLeadGuild(uint32_t classType) {
-    const int32_t classes = GetConfigValue1_Tid(100002);
+    const int32_t classes = GetConfigValue1_Tid(config::GuildClasses);
     return classes > 0 && uint32_t(classes) & classType;
 }
 

@@ -12,5 +12,6 @@ inline std::array<uint64_t, 4> FreeRoom() {
         return uint64_t(std::max(0, int(GameCoreGroupLowData::ConfigNumber(config)) - owned));
     };
     return {NetData::GetRemainItemSlotCnt(), NetData::GetRemainRuneItemSlotCnt(),
-            left(102006, NetData::GetPolymorphInfoCnt()), left(102105, NetData::GetPetInfoCnt())};
+            left(config::MostPolymorphs, NetData::GetPolymorphInfoCnt()),
+            left(config::MostPets, NetData::GetPetInfoCnt())};
 }

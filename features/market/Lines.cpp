@@ -12,9 +12,10 @@
 #include "rules/items/ItemLimits.h"
 
 using namespace GameCoreGroupLowData;
+using projectvosk_enum::eItemKind;
 
 // The first one in which an item kind stands; the first of all holds everything.
-static uint32_t CategoryOf(uint32_t kind) {
+static uint32_t CategoryOf(eItemKind kind) {
     for (uint32_t category = 2; category <= 7; ++category) {
         const auto kinds = GetExchangeMarketItemKindListByMainCategory(category);
         if (std::ranges::find(kinds, kind) != kinds.end()) return category;
@@ -27,10 +28,9 @@ std::vector<MarketLines::ExchangeItemInfo> MarketLines::OfCategory(std::vector<E
     std::set<uint32_t> known;
     for (const ExchangeItemInfo& line : offered) known.insert(line.item_id);
     const auto kinds = GetExchangemarketItemKindListByMainCategoryAndSubCategory(category, subCategory);
-    for (const uint32_t kind : kinds)
+    for (const eItemKind kind : kinds)
         for (const Item_InfoTable* item : GetItemInfoByItemKind(kind))
-            if (!known.contains(item->TID) &&
-                ItemHelper::ReturnTradePossible(item->TID, ItemHelper::eItemCategory(item->ItemCategory), 0, false))
+            if (!known.contains(item->TID) && ItemHelper::ReturnTradePossible(item->TID, item->ItemCategory, 0, false))
                 offered.push_back({.item_id = item->TID});
 
     struct Placed {
@@ -40,8 +40,8 @@ std::vector<MarketLines::ExchangeItemInfo> MarketLines::OfCategory(std::vector<E
         ExchangeItemInfo line;
     };
     std::vector<Placed> placed;
-    std::map<uint32_t, uint32_t> categories;  // by item kind
-    for (const uint32_t kind : kinds) categories[kind] = CategoryOf(kind);
+    std::map<eItemKind, uint32_t> categories;
+    for (const eItemKind kind : kinds) categories[kind] = CategoryOf(kind);
     for (const ExchangeItemInfo& line : offered) {
         const Item_InfoTable* item = GetItemInfoByTid(line.item_id);
         const auto category = item ? categories.find(item->ItemKind) : categories.end();

@@ -12,6 +12,7 @@
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Market.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemLimits.h"
@@ -137,7 +138,7 @@ void UIExchangePanel::Open(const ItemInfo& line) {
     next.item = line.item_id;
     next.enchantGrade = line.enchant_grade;
     next.offers = line.count;
-    const bool isGear = item->ItemCategory == uint32_t(projectvosk_enum::eItemCategory::ItemCategory_Equip);
+    const bool isGear = item->ItemCategory == projectvosk_enum::eItemCategory::ItemCategory_Equip;
     next.list = place.list == Place::List::Items && isGear ? Place::List::Grades : Place::List::Offers;
     Go(next);
 }
@@ -282,10 +283,9 @@ void UIExchangePanel::Search() {
     UISearchPanel::Question question{.emptyText = std::string(GetLocaleByTid("CommonUI_1563"))};
     for (const uint32_t tid : *searched)
         if (const Item_InfoTable* item = GetItemInfoByTid(tid)) question.recent.push_back(entry(*item));
-    for (const uint32_t kind : GetExchangeMarketAllItemKindList())
+    for (const auto kind : GetExchangeMarketAllItemKindList())
         for (const Item_InfoTable* item : GetItemInfoByItemKind(kind))
-            if (item->InventoryType &&
-                ItemHelper::ReturnTradePossible(item->TID, ItemHelper::eItemCategory(item->ItemCategory), 0, false))
+            if (item->InventoryType && ItemHelper::ReturnTradePossible(item->TID, item->ItemCategory, 0, false))
                 question.all.push_back(entry(*item));
     question.found = {this, [this](const UISearchPanel::SearchData& found) { Find(found.ItemTid); }};
     if (auto search = UIMgr::OpenPanel<UISearchPanel>()) search->InitPanel(std::move(question));
@@ -296,8 +296,8 @@ void UIExchangePanel::Search() {
 void UIExchangePanel::Choose(const ExchangeDetailItemInfo& offer) {
     const PricedItem shown = offer.Offer();
     if (offer.sell_info_account_gsn == NetData::GetCharInfoAuid()) return UIMgr::Refuse("CommonUI_1702");
-    if (NetData::IsOverWeight(shown.item.GetTotalWeight())) return UIMgr::Refuse("GuildSysMsg_018");
-    if (!ItemHelper::HasRemainInventory(shown.item.tid, shown.item.cnt)) return UIMgr::Refuse("GuildSysMsg_017");
+    if (NetData::IsOverWeight(shown.item.GetTotalWeight())) return UIMgr::Refuse(said::TooHeavyToTake);
+    if (!ItemHelper::HasRemainInventory(shown.item.tid, shown.item.cnt)) return UIMgr::Refuse(said::BagFullForGuild);
     UIMgr::OpenPanel<UIExchange_ItemBuyPopUp>(
         PurchaseOffer{.offer = shown,
                       .buy = [panel = platform::Ref(this), gsn = offer.trade_market_gsn] { return Buy(panel, gsn); }});
@@ -323,7 +323,7 @@ platform::Task<bool> UIExchangePanel::Buy(platform::Ref<UIExchangePanel> panel, 
     if (wasLost) SetRenewCoolTimeZeroAll();
     const bool isBought = reply || (wasLost && WasBought(offer));
     if (isBought) UIMgr::Say("CommonUI_1705");
-    if (wasLost && !isBought && buyer == NetData::GetCharInfoCuid()) UIMgr::Refuse("CommonUI_0863");
+    if (wasLost && !isBought && buyer == NetData::GetCharInfoCuid()) UIMgr::Refuse(said::ConnectionLost);
     const bool isOver = isBought || co_await IsGone(offer, from.item, from.enchantGrade, from.page);
     if (!panel) co_return isOver;
     Place& place = panel->place;

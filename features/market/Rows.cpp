@@ -61,7 +61,7 @@ static const ui::LayoutFile offer{"UIExchange_DetailItemSlot", R"(
 
 // ---- bookmarks
 
-uint32_t UIExchangeMarketMgr::MostBookmarks() { return ConfigNumber(89911); }
+uint32_t UIExchangeMarketMgr::MostBookmarks() { return ConfigNumber(config::MarketBookmarks); }
 
 static void KeepBookmarks() {
     NetData::TriggerGlobalEvent(GlobalEventType::ExchangeMarketBookMark);
@@ -117,7 +117,7 @@ static const char* TitleOf(eItemType type) {
 
 void UIExchangeMainItemSlot::InitSlot(uint32_t itemTid, eItemType type) {
     const Item_InfoTable* item = GetItemInfoByTid(itemTid);
-    titleText.Set(GetLocaleByTid(TitleOf(item ? eItemType(uint32_t(item->ItemType)) : type)));
+    titleText.Set(GetLocaleByTid(TitleOf(item ? item->ItemType : type)));
     for (ui::Node* part :
          std::initializer_list<ui::Node*>{&btn, &invenObj, &itemNameText, &itemInfoText, &bookMarkToggle})
         part->SetActive(item);
@@ -153,7 +153,7 @@ void UIExchange_PurchaseItemSlot::Init(const UIExchangeMarketMgr::ExchangeItemIn
     itemViewLvText.SetActive(showsLevel);
     if (item) itemViewLvText.Set(LevelText(*item));
     sellListCountText.Set(Format("{0:N0}", line.count));
-    ui::ShowItem(priceIcon, line.count ? ConfigNumber(89901) : 0);
+    ui::ShowItem(priceIcon, line.count ? ConfigNumber(config::MarketCurrency) : 0);
     priceText.Set(line.count ? Format("{0:#,0.####}", line.min_price) : "-");
     UIExchangeMarketMgr::BindBookmark(bookMarkToggle, line.item_id);
     btn.SetInteractable(line.count);
@@ -167,7 +167,8 @@ void UIExchange_DetailItemSlot::Init(const UIExchangeMarketMgr::ExchangeDetailIt
     const int64_t power = offer.Power();
     combatPowerValueText.Set(power > 0 ? Format("{0:N0}", power) : "-");
     const auto from = platform::DateTime::Parse(offer.trade_possible_dt);
-    const auto end = from.value_or(ServerTime::Now()) + platform::TimeSpan::FromSeconds(GetConfigValue1_Tid(89909));
+    const auto end = from.value_or(ServerTime::Now()) +
+                     platform::TimeSpan::FromSeconds(GetConfigValue1_Tid(config::MarketOfferSeconds));
     remainTimeText.Set(
         StringHelper::GetRemainTimeLocaleDay(end - ServerTime::Now(), GetLocaleByTid("CommonUI_0058"), false));
     eachPriceText.Set(Format("{0:#,0.####}", shown.EachPrice()));

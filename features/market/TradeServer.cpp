@@ -91,9 +91,8 @@ Task<std::optional<std::vector<ExchangeItemInfo>>> GetList(uint32_t itemTid, con
 }  // namespace
 
 Task<std::optional<std::vector<uint32_t>>> UIExchangeMarketMgr::GetMainItemData(uint32_t classType) {
-    constexpr uint32_t kMainCoolTime = 89912;
     const auto kept = model->main.find(classType);
-    if (kept != model->main.end() && IsNew(kept->second.at, kMainCoolTime)) co_return kept->second.answer;
+    if (kept != model->main.end() && IsNew(kept->second.at, config::MarketMainCoolTime)) co_return kept->second.answer;
     const auto answer = co_await Ask<MainItems>("/exchange/main/list", {{"char_class", classType}});
     if (!answer) co_return std::nullopt;
     std::vector<uint32_t> items{answer->item_id_1, answer->item_id_2, answer->item_id_3};
@@ -111,16 +110,16 @@ Task<std::optional<std::vector<ExchangeDetailItemInfo>>> UIExchangeMarketMgr::Ge
                                                                                                  uint32_t enchantGrade,
                                                                                                  uint32_t page) {
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(itemTid);
-    return Ask<std::vector<ExchangeDetailItemInfo>>("/exchange/item/dblist", {{"item_id", itemTid},
-                                                                              {"item_type", row ? row->ItemType : 0},
-                                                                              {"enchant_grade", enchantGrade},
-                                                                              {"offset", page * kPage}});
+    return Ask<std::vector<ExchangeDetailItemInfo>>("/exchange/item/dblist",
+                                                    {{"item_id", itemTid},
+                                                     {"item_type", row ? uint32_t(row->ItemType) : 0},
+                                                     {"enchant_grade", enchantGrade},
+                                                     {"offset", page * kPage}});
 }
 
 bool UIExchangeMarketMgr::IsRenewCooltime(uint32_t itemTid) {
-    constexpr uint32_t kListCoolTime = 89914;
     const auto kept = model->lists.find(itemTid);
-    return kept != model->lists.end() && IsNew(kept->second.at, kListCoolTime);
+    return kept != model->lists.end() && IsNew(kept->second.at, config::MarketListCoolTime);
 }
 void UIExchangeMarketMgr::SetRenewCoolTimeZeroAll() { model->lists.clear(); }
 

@@ -3,6 +3,7 @@
 #include "client/model/items/Inventory.h"
 #include "client/model/items/Items.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "rules/items/ItemUse.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -47,7 +48,7 @@ void UIExchange_ItemBuyPopUp::Refresh() {
 void UIExchange_ItemBuyPopUp::Buy() {
     const InvenSlotData& item = Data.offer.item;
     if (NetData::IsOverWeight(item.GetTotalWeight()) || !ItemHelper::HasRemainInventory(item.tid, item.cnt))
-        return UIMgr::Refuse("GuildSysMsg_018");
+        return UIMgr::Refuse(said::TooHeavyToTake);
     if (!IsPayable()) return UIMgr::Refuse("GuildSysMsg_019");
     asking.Run([this] { return Data.buy(); },
                [this](bool isOver) {

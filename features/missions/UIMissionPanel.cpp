@@ -28,6 +28,7 @@
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
+using enum eEventType;
 
 namespace {
 
@@ -54,7 +55,7 @@ std::vector<const Record_NetQuestData*> MissionsOf(eQuestType type) {
 }
 
 // 1, 2 and 3 stand for the tabs, anything else for a line of quests.
-ReddotMgr::Rule done{eReddotContentsType::Mission, [] {
+ReddotMgr::Rule done{eReddotContentsType::Mission, {QuestUpdate, LevelUp}, [] {
                          ReddotMgr::Values values;
                          if (!GetContentsIsOpenByContentsType(eContentsType::Mission)) return values;
                          for (size_t tab = 0; tab < std::size(kKinds); ++tab) {

@@ -21,6 +21,7 @@
 
 using namespace projectvosk_messages;
 using RecvHandler::On;
+using enum eEventType;
 
 namespace {
 
@@ -110,7 +111,7 @@ void FollowNews(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
                          NetData::GetCharInfoCuid());
     const uint64_t value = ValueOf(change.value);
     switch (change.event) {
-        case eEventType::CachingData: {
+        case CachingData: {
             std::vector<uint64_t> stored;
             PlayerPrefsData::GetPrefabUtilityData(key, stored);
             unseen.main.clear();
@@ -119,8 +120,8 @@ void FollowNews(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
                     unseen.main.push_back(ValueOf(place->memory_slot));
             break;
         }
-        case eEventType::PlaceMemoryAdd:
-        case eEventType::GuildPlaceMemoryAdd:
+        case PlaceMemoryAdd:
+        case GuildPlaceMemoryAdd:
             if (places.find(uint32_t(change.value)) && std::ranges::find(unseen.main, value) == unseen.main.end())
                 unseen.main.push_back(value);
             break;
@@ -130,7 +131,11 @@ void FollowNews(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
     PlayerPrefsData::SetPrefabUtilityData(key, unseen.main);
     platform::StoredSettings::Save();
 }
-ReddotMgr::Rule news{eReddotContentsType::PlaceMemory, FollowNews<eLocalPlaceTab::PERSONAL>};
-ReddotMgr::Rule guildNews{eReddotContentsType::PlaceMemory_Guild, FollowNews<eLocalPlaceTab::GUILD>};
+ReddotMgr::Rule news{eReddotContentsType::PlaceMemory,
+                     {PlaceMemoryAdd, PlaceMemoryDelete, PlaceMemoryUpdate},
+                     FollowNews<eLocalPlaceTab::PERSONAL>};
+ReddotMgr::Rule guildNews{eReddotContentsType::PlaceMemory_Guild,
+                          {GuildPlaceMemoryAdd, GuildPlaceMemoryDelete, GuildPlaceMemoryUpdate},
+                          FollowNews<eLocalPlaceTab::GUILD>};
 
 }  // namespace

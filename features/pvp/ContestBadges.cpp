@@ -8,6 +8,8 @@
 #include "gamedata/lookups/Contents.h"
 #include "rules/time/OpenHours.h"
 
+using enum eEventType;
+
 namespace {
 
 struct Seen {
@@ -35,11 +37,17 @@ ReddotMgr::Values News() {
     return values;
 }
 
-ReddotMgr::Rule rules[] = {{eReddotContentsType::PvpContents1vs1AI, News<0>},
-                           {eReddotContentsType::PvpContents1vs1AIClass, News<1>},
-                           {eReddotContentsType::PvpContents3vs3Relay, News<2>},
-                           {eReddotContentsType::PvpContents3vs3, News<3>},
-                           {eReddotContentsType::PvpContents5vs5, News<4>}};
+template <int at>
+ReddotMgr::Rule RuleOf(eReddotContentsType place) {
+    return {place,
+            {TimeUpdate, LevelUp, PvpContentsInfoUpdate, PvpContentsGetReward, PvpContentsRankingUpdate,
+             PvpContentsTicketUpdate, PvpContentsDelete},
+            News<at>};
+}
+ReddotMgr::Rule rules[] = {
+    RuleOf<0>(eReddotContentsType::PvpContents1vs1AI), RuleOf<1>(eReddotContentsType::PvpContents1vs1AIClass),
+    RuleOf<2>(eReddotContentsType::PvpContents3vs3Relay), RuleOf<3>(eReddotContentsType::PvpContents3vs3),
+    RuleOf<4>(eReddotContentsType::PvpContents5vs5)};
 
 void Tell(const Contest& contest) { ::Tell(events::PvpContentsRankingUpdateByRedDot, uint64_t(contest.mode)); }
 

@@ -30,9 +30,9 @@ UICartelContents::UICartelContents(ui::Node* parent, const char* name) : View(pa
 void UICartelContents::Draw(bool isChange) {
     asking.Run([this] { return Patiently(MClient::OnReqSearchMatch(contest->BattleTid())); },
                [this, isChange, asked = contest](const auto& reply) {
-                   constexpr uint32_t kPause = 100709;  // of the configuration, in seconds
                    if (isChange && reply)
-                       GameInfoBase::BattleModeCountTimerStart(asked->BattleTid(), int32_t(ConfigNumber(kPause)));
+                       GameInfoBase::BattleModeCountTimerStart(asked->BattleTid(),
+                                                               int32_t(ConfigNumber(config::SecondsBetweenOpponents)));
                    if (asked != contest) Draw();  // the player has gone on to the other one
                });
 }

@@ -65,10 +65,8 @@ void UIBattleFieldPanel::AwakeInit() {
             UIMgr::OpenPanel<UIHelpPanel>()->SetContentsText(GetLocaleByTid(contest->helpTitle),
                                                              GetLocaleByTid(contest->helpText));
     });
-    ticketInfoButton.OnClick(ui::Sound::Press, [] {
-        constexpr uint32_t kTicket = 100721;  // of the configuration: a product
-        UIMgr::OpenPanel<UICashShopPanel>(ConfigNumber(kTicket), false);
-    });
+    ticketInfoButton.OnClick(ui::Sound::Press,
+                             [] { UIMgr::OpenPanel<UICashShopPanel>(ConfigNumber(config::ContestTicket), false); });
     ui::MarkForTutorial(playerInfoSlot, {.tag = "BattleFieldPlayerInfoSlot"});
     ui::MarkForTutorial(countText, {.tag = "TicketInfo"});
     ui::MarkForTutorial(duelPage.opponents, {.tag = "SlotList"});

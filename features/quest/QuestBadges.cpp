@@ -10,6 +10,7 @@
 #include "rules/quest/QuestRecords.h"
 
 using Place = eReddotContentsType;
+using enum eEventType;
 
 namespace {
 
@@ -22,12 +23,12 @@ ReddotMgr::Values Lines() {
             if (line->isRewardPossible()) values.main.push_back(line->CurrentQuestInfo->Group);
     return values;
 }
-ReddotMgr::Rule classChange{Place::Quest_Main_ClassUp, Lines<3>};
-ReddotMgr::Rule side{Place::Quest_Sub, Lines<2>};
-ReddotMgr::Rule achievements{Place::Quest_Achievement, Lines<21>};
-ReddotMgr::Rule hunts{Place::Quest_Poly_Pet_Hunt, Lines<51, 52, 53>};
-ReddotMgr::Rule eventQuests{Place::Quest_Normal_ServerEvent, Lines<31, 32>};
-ReddotMgr::Rule abyss{Place::Quest_Abyss, Lines<41>};
+ReddotMgr::Rule classChange{Place::Quest_Main_ClassUp, {QuestUpdate}, Lines<3>};
+ReddotMgr::Rule side{Place::Quest_Sub, {QuestUpdate}, Lines<2>};
+ReddotMgr::Rule achievements{Place::Quest_Achievement, {QuestUpdate}, Lines<21>};
+ReddotMgr::Rule hunts{Place::Quest_Poly_Pet_Hunt, {QuestUpdate}, Lines<51, 52, 53>};
+ReddotMgr::Rule eventQuests{Place::Quest_Normal_ServerEvent, {QuestUpdate}, Lines<31, 32>};
+ReddotMgr::Rule abyss{Place::Quest_Abyss, {QuestUpdate}, Lines<41>};
 
 bool IsClassChangeDue() {
     return NetData::GetPlayerLevel() >= UIQuestHelper::GetClassUpPossibleLevel() &&
@@ -36,7 +37,7 @@ bool IsClassChangeDue() {
 }
 
 // The quest window as a whole: the quest types that have something. The main line tells of itself in the HUD.
-ReddotMgr::Rule window{Place::Quest_Hud, [] {
+ReddotMgr::Rule window{Place::Quest_Hud, {QuestUpdate, LevelUp}, [] {
                            constexpr uint64_t kClassChange = ~0ull;
                            ReddotMgr::Values values;
                            const bool isDue = IsClassChangeDue();

@@ -31,8 +31,7 @@ std::string GreetedKey(uint64_t cuid) { return platform::Format("FirstTutorialIn
 
 // Somebody greets each new character until that was heard to its end.
 void Greet() {
-    constexpr uint32_t kBelowLevel = 106;
-    if (int64_t(NetData::GetPlayerLevel()) < GameCoreGroupLowData::GetConfigValue1_Tid(kBelowLevel) &&
+    if (int64_t(NetData::GetPlayerLevel()) < GameCoreGroupLowData::GetConfigValue1_Tid(config::FirstTalkBelowLevel) &&
         !platform::StoredSettings::GetInt(GreetedKey(NetData::GetCharInfoCuid())))
         Teach(0, 0, eQuestDialogOpenType::TalkFirstConnect);
 }

@@ -24,6 +24,7 @@ using namespace GameCoreGroupLowData;
 using platform::DateTime;
 using projectvosk_enum::eRankingType;
 using Place = eReddotContentsType;
+using enum eEventType;
 
 namespace {
 
@@ -33,7 +34,7 @@ SeenToday seenTabs{"RankingTabs_"};
 double SecondsTo(DateTime moment) { return (moment - ServerTime::Now()).TotalSeconds(); }
 double SecondsToNewDay() { return SecondsTo(TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day)); }
 
-ReddotMgr::Rule tabs{Place::Ranking, [] {
+ReddotMgr::Rule tabs{Place::Ranking, {LevelUp, TimeUpdate}, [] {
                          ReddotMgr::Values news{.NextUpdateTime = SecondsToNewDay()};
                          for (const RankingRewardTable* row : GetRankingRewardList()) {
                              const uint32_t tab = row->MainCategoryGroup;
@@ -45,7 +46,7 @@ ReddotMgr::Rule tabs{Place::Ranking, [] {
                      }};
 
 ReddotMgr::Rule benefits{
-    Place::RankingBenefit, {eEventType::LevelUp, eEventType::TimeUpdate}, [] {
+    Place::RankingBenefit, {LevelUp, TimeUpdate}, [] {
         ReddotMgr::Values news{.NextUpdateTime = SecondsToNewDay()};
         if (Rankings::IsOpen(eRankingType::RankingType_None) && !seenTabs.IsSeen(UIRankingManager::kBenefits))
             news.main.push_back(0);
@@ -55,12 +56,12 @@ ReddotMgr::Rule benefits{
 platform::Bind lightAgain{ports::ClearReddotPlayerPrefs, [] {
                               seenTabs.Forget();
                               for (const Place place : {Place::Ranking, Place::RankingBenefit})
-                                  ReddotMgr::SendEvent(place, {eEventType::CachingData});
+                                  ReddotMgr::SendEvent(place, {CachingData});
                           }};
 
 const RankingInfoTable* LastCity() { return GetRankingInfoByRankingType(NetData::GetPrevWeeklyCityExpInfo().city_id); }
 
-ReddotMgr::Rule rewards{Place::CityRankingGetReward, {eEventType::CitizenRankingGetReward}, [] {
+ReddotMgr::Rule rewards{Place::CityRankingGetReward, {LevelUp, TimeUpdate, CitizenRankingGetReward}, [] {
                             ReddotMgr::Values news;
                             const RankingInfoTable* city = LastCity();
                             if (!city) return news;
@@ -76,7 +77,7 @@ platform::Routine Ask(eRankingType type, UIRankingManager::Taken taken) {
     bool isTold = false;
     {
         const UIMgr::Waiting sign;
-        const auto reply = co_await platform::Within(kSeconds, MClient::OnReqGetRanking(type).operator co_await());
+        const auto reply = co_await MClient::OnReqGetRanking(type).Within(kSeconds);
         isTold = reply && *reply;
     }
     if (isTold) (*answeredAt)[type] = ServerTime::Now();

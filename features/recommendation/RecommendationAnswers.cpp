@@ -14,6 +14,7 @@
 
 using namespace projectvosk_messages;
 using RecvHandler::On;
+using enum eEventType;
 
 namespace {
 
@@ -80,7 +81,9 @@ LoginHook begin{
 
 // Whom the player may still recommend today, and the reward for reading.
 ReddotMgr::Rule waiting{
-    eReddotContentsType::GreatManBook, [] {
+    eReddotContentsType::GreatManBook,
+    {TimeUpdate, LevelUp, GreatManBookAdd, GreatManBookUpdate, GreatManBookDelete},
+    [] {
         constexpr size_t kToRecommend = 5;
         ReddotMgr::Values news;
         if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::RecommendationRank)) return news;

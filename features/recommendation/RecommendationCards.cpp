@@ -163,8 +163,7 @@ void UIRecommendationSlot::Recommend() {
                        return;
                    }
                    who->recommend_count = reply->greatman_recommend_count;
-                   constexpr uint32_t kMostRewards = 105010;
-                   const int most = GetConfigValue1_Tid(kMostRewards);
+                   const int most = GetConfigValue1_Tid(config::BookMostRecommendationRewards);
                    if (most >= 0 && uint64_t(most) < reply->recommend_count)
                        UIMgr::ShowToastMessage(eToastType::Type_Normal,
                                                GetLocaleFormatByTid("GreatManBook_0004", most));

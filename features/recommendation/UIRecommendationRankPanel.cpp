@@ -53,8 +53,7 @@ public:
     UIThoughtsPopup() : UIBasePanel({.form = Form::Dialog, .width = 560}) {}
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        constexpr uint32_t kMostLetters = 105014;
-        messageInputField.SetLimit(std::max(1, GetConfigValue1_Tid(kMostLetters)));
+        messageInputField.SetLimit(std::max(1, GetConfigValue1_Tid(config::BookCommentLetters)));
         messageInputField.SetPlaceholder(GetLocaleByTid("GreatManBook_0005"));
         for (ui::Button* button : {&closeBtn, &cancelBtn}) button->OnClick(ui::Sound::Close, [this] { Close(); });
         saveBtn.OnClick(ui::Sound::Press, [this] { Save(); });
@@ -89,10 +88,9 @@ public:
 
 private:
     using Entries = RecordList<NetData::GreatManInfoData>;
-    static constexpr uint32_t kMostRewards = 105002, kRewardItem = 105003, kPages = 105006, kTalkSound = 105013;
 
     void Turn(int toPage);
-    bool IsRewardPage() const { return pageIndex > GetConfigValue1_Tid(kPages); }
+    bool IsRewardPage() const { return pageIndex > GetConfigValue1_Tid(config::BookPages); }
     const NetData::GreatManbookInfoData* Page() const;
     static Entries ByRank(const NetData::GreatManbookInfoData& page);
     std::string Words() const;
@@ -132,7 +130,8 @@ void UIRecommendationRankPanel::AwakeInit() {
     });
     commentBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIThoughtsPopup>(); });
     nextBtn.OnClick(ui::Sound::Press, [this] { Turn(pageIndex + 1); });
-    rewardBoxIcon.OnClick(ui::Sound::Item, [] { ports::ShowGetItemContentsLinkPanel(ConfigNumber(kRewardItem)); });
+    rewardBoxIcon.OnClick(ui::Sound::Item,
+                          [] { ports::ShowGetItemContentsLinkPanel(ConfigNumber(config::BookReadingItem)); });
     rewardBtn.OnClick(ui::Sound::Press, [this] { TakeReward(); });
     npcText.SetAlign(ui::Along::Left, ui::Down::Top);
     RefreshOn(events::GreatManBookUpdateByRedDot);
@@ -173,7 +172,7 @@ void UIRecommendationRankPanel::Refresh() {
     pageTitle.SetActive(!isReward);
     nextBtn.SetActive(hasSpoken && !isReward);
     rewardTabCloseBtn.SetActive(hasSpoken && isReward);
-    rewardBoxIcon.Set(ui::FaceOfItem(ConfigNumber(kRewardItem)));
+    rewardBoxIcon.Set(ui::FaceOfItem(ConfigNumber(config::BookReadingItem)));
     rewardBtn.SetInteractable(!NetData::is_page_reward_check && !asking);
 
     const auto* page = isReward ? nullptr : Page();
@@ -213,7 +212,7 @@ std::string UIRecommendationRankPanel::Words() const {
 // Letter by letter; only then may the player go on.
 Routine UIRecommendationRankPanel::Say(std::string words) {
     constexpr double kPause = 0.025;
-    const ConfigTable* sound = GetConfigByTid(kTalkSound);
+    const ConfigTable* sound = GetConfigByTid(config::BookTalkSound);
     const bool isHeard = sound && sound->ConfigValue_1.Get(0) == 1;
     npcText.Set("");
     for (size_t end = 0; end < words.size();) {
@@ -229,7 +228,7 @@ Routine UIRecommendationRankPanel::Say(std::string words) {
 }
 
 void UIRecommendationRankPanel::TakeReward() {
-    const int most = GetConfigValue1_Tid(kMostRewards);
+    const int most = GetConfigValue1_Tid(config::BookMostReadingRewards);
     if (int64_t(uint64_t(NetData::m_page_check_reward_cnt)) >= most) return UIMgr::Refuse("CommonUI_1218");
     asking.Run([] { return MClient::OnReqGreatManBookCheckReward(); },
                [](const auto& reply) {

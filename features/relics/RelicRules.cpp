@@ -13,25 +13,31 @@
 #include "gamedata/rows/Skill_InfoTable.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
 namespace {
 
 bool IsOpen() { return GetContentsIsOpenByContentsType(eContentsType::HallOfGod); }
 
-ReddotMgr::Rule prayer{eReddotContentsType::HallOfGodPray, [] {
+ReddotMgr::Rule prayer{eReddotContentsType::HallOfGodPray,
+                       {LevelUp, ItemAdd, ItemUpdate, ItemDelete, HallOfGodRelicAdd, HallOfGodRelicRemove},
+                       [] {
                            ReddotMgr::Values values;
                            if (Relics::CanPray() && IsOpen()) values.main.push_back(0);
                            return values;
                        }};
 
 void HearOf(const ReddotMgr::Change& change, ReddotMgr::Values& unseen, uint64_t value) {
-    if (change.event != eEventType::HallOfGodRelicAdd && change.event != eEventType::HallOfGodRelicRemove) return;
+    if (change.event != HallOfGodRelicAdd && change.event != HallOfGodRelicRemove) return;
     std::erase(unseen.main, value);
-    if (change.event == eEventType::HallOfGodRelicAdd && IsOpen()) unseen.main.push_back(value);
+    if (change.event == HallOfGodRelicAdd && IsOpen()) unseen.main.push_back(value);
 }
 ReddotMgr::Rule newRelics{eReddotContentsType::HallOfGodRelicInfo,
+                          {LevelUp, HallOfGodRelicAdd, HallOfGodRelicRemove},
                           [](auto& change, auto& unseen) { HearOf(change, unseen, change.value); }};
-ReddotMgr::Rule newInBook{eReddotContentsType::HallOfGodRelicBook, [](auto& change, auto& unseen) {
+ReddotMgr::Rule newInBook{eReddotContentsType::HallOfGodRelicBook,
+                          {LevelUp, HallOfGodRelicAdd, HallOfGodRelicRemove},
+                          [](auto& change, auto& unseen) {
                               if (const auto* relic = GetHallOfGodRelicInfoByTid(uint32_t(change.value)))
                                   HearOf(change, unseen, relic->RelicBookGroup);
                           }};
@@ -40,20 +46,14 @@ ReddotMgr::Rule newInBook{eReddotContentsType::HallOfGodRelicBook, [](auto& chan
 
 namespace Relics {
 
-int Places() {
-    constexpr uint32_t kNormal = 109006, kSkill = 109007;
-    return ConfigNumber(kNormal) + ConfigNumber(kSkill);
-}
+int Places() { return ConfigNumber(config::RelicPlaces) + ConfigNumber(config::SkillRelicPlaces); }
 const HallOfGod_InfoTable* Level() { return GetHallOfGodInfoByPrayLv(uint32_t(NetData::GetHallOfGodPrayLv())); }
 bool CanPray() {
     const HallOfGod_InfoTable* level = Level();
     return level && NetData::GetHallOfGodPrayLv() < Places() &&
-           NetData::GetStackableItemCount(ConfigNumber(kCandle)) >= level->NeedPrayExp;
+           NetData::GetStackableItemCount(ConfigNumber(config::PrayerItem)) >= level->NeedPrayExp;
 }
-bool CanReset() {
-    constexpr uint32_t kLowest = 109002;
-    return NetData::GetHallOfGodPrayLv() >= GetConfigValue1_Tid(kLowest);
-}
+bool CanReset() { return NetData::GetHallOfGodPrayLv() >= GetConfigValue1_Tid(config::RelicsNeededForReset); }
 bool HasUnlocked() { return int(LockCount()) < NetData::GetHallOfGodPrayLv(); }
 uint32_t LockCount() {
     return uint32_t(

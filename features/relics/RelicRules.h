@@ -10,8 +10,6 @@ struct Skill_InfoTable;
 // What holds for the player's relics. The level of prayer is how many there are.
 namespace Relics {
 
-inline constexpr uint32_t kCandle = 109003;  // of the configuration: what a prayer takes
-
 int Places();  // for relics, altogether
 const HallOfGod_InfoTable* Level();
 bool CanPray();  // there is a place and what it takes

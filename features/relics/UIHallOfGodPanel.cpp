@@ -168,7 +168,7 @@ public:
         const HallOfGod_InfoTable* level = Relics::Level();
         costGroup.SetActive(level);
         if (!level) return;
-        const uint32_t candle = ConfigNumber(Relics::kCandle);
+        const uint32_t candle = ConfigNumber(config::PrayerItem);
         costGroup.Init({candle, level->NeedPrayExp, NetData::GetStackableItemCount(candle), true});
         const bool hasRoom = int(relics.size()) < Relics::Places();
         prayBtn.SetInteractable(!asking && (hasRoom || !NetData::GetSelectRelicList().empty()));
@@ -261,7 +261,7 @@ private:
             return;
         }
         if (!Relics::Level()) return;
-        if (!Relics::CanPray()) return ports::ShowGetItemContentsLinkPanel(ConfigNumber(Relics::kCandle));
+        if (!Relics::CanPray()) return ports::ShowGetItemContentsLinkPanel(ConfigNumber(config::PrayerItem));
         asking.Run([] { return MClient::OnReqHallOfGodPray(); },
                    [](const auto& reply) {
                        if (reply) UIMgr::OpenPanel<UIHallOfGodSelectPopup>();

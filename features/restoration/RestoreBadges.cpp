@@ -20,7 +20,9 @@ uint32_t FreeRestoresLeft() {
 }
 
 static ReddotMgr::Rule losses{
-    eReddotContentsType::Restore, [](const ReddotMgr::Change& change, ReddotMgr::Values& values) {
+    eReddotContentsType::Restore,
+    {RestoreAdd, RestoreDelete, RestoreUpdate},
+    [](const ReddotMgr::Change& change, ReddotMgr::Values& values) {
         const RestorationData& data = NetData::GetRestorationData();
         const bool isItem = change.value;  // 0 for experience
         const uint64_t value = RestoreValue(isItem ? RestoreType::ITEM : RestoreType::EXP, int32_t(change.subValue));

@@ -126,9 +126,8 @@ void UIDeathPanel::Wait() {
     StopRoutine("Revival");
     closeBtn.SetKey("CommonUI_0024");
     if (WayOfRising() != kAfterAWhile) return;
-    constexpr uint32_t kSeconds = 2502;
     double seconds = Dungeon()->RevivalFixityTime;
-    if (!seconds) seconds = GetConfigByTid(kSeconds) ? GetConfigValue1_Tid(kSeconds) : 10;
+    if (!seconds) seconds = GetConfigByTid(config::SecondsToRise) ? GetConfigValue1_Tid(config::SecondsToRise) : 10;
     Run(CountDown(seconds), "Revival");
 }
 Routine UIDeathPanel::CountDown(double seconds) {

@@ -16,6 +16,7 @@
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Restore.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/LevelTable.h"
 #include "gamedata/rows/RestoreEXPTable.h"
@@ -107,8 +108,8 @@ void UIRestorationPanel::ShowTabs() {
     const auto name = [](const char* key, size_t count, uint32_t most) {
         return Format("{0} ({1}/{2})", GetLocaleByTid(key), count, GetConfigValue1_Tid(most));
     };
-    tabGroup[0].Set(name("CommonUI_1747", data.GetRestoreExpList().size(), 2402));
-    tabGroup[1].Set(name("CommonUI_1748", data.GetRestoreItemList().size(), 2412));
+    tabGroup[0].Set(name("CommonUI_1747", data.GetRestoreExpList().size(), config::LossesOfExp));
+    tabGroup[1].Set(name("CommonUI_1748", data.GetRestoreItemList().size(), config::LossesOfEquipment));
     tabGroup.SelectSilent(currentTab == RestoreType::ITEM);
 }
 
@@ -216,8 +217,8 @@ const char* UIRestorationPanel::ObstacleToItem() const {
     const auto loss = std::ranges::find(items, selected, &RestoreInfo::slotNum);
     const Item_InfoTable* row = loss == items.end() ? nullptr : loss->equip.GetItemTableData();
     if (!row || !NetData::GetRestorationData().GetRestoreItemBySlotID(selected)) return "CommonUI_1116";
-    if (NetData::GetRemainInventoryWeight(row->ItemWeight) < 0) return "CommonUI_1117";
-    return NetData::GetRemainItemSlotCnt() ? nullptr : "CommonUI_1118";
+    if (NetData::GetRemainInventoryWeight(row->ItemWeight) < 0) return said::BagWouldBeTooHeavy;
+    return NetData::GetRemainItemSlotCnt() ? nullptr : said::BagFull;
 }
 
 void UIRestorationPanel::RestoreForPrice() {

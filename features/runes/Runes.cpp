@@ -16,6 +16,7 @@
 
 using namespace GameCoreGroupLowData;
 using projectvosk_messages::ResEnchantRune;
+using enum eEventType;
 
 // ---- answers
 
@@ -66,6 +67,7 @@ std::vector<uint64_t> RunesToEnchant() {
     return serials;
 }
 
-static ReddotMgr::Rule badge{eReddotContentsType::RuneEnchant, {eEventType::PresetChange}, [] {
-                                 return ReddotMgr::Values{.main = RunesToEnchant()};
-                             }};
+static ReddotMgr::Rule badge{
+    eReddotContentsType::RuneEnchant,
+    {RuneAdd, RuneUpdate, RuneDelete, LevelUp, PositionChangeRuneAdd, PositionChangeRuneRemove, PresetChange},
+    [] { return ReddotMgr::Values{.main = RunesToEnchant()}; }};

@@ -12,6 +12,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Quest.h"
 #include "gamedata/lookups/Rune.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Quest_TutorialTable.h"
 #include "gamedata/rows/Rune_InfoTable.h"
@@ -267,10 +268,10 @@ bool UIRuneEnchant::MayTry() {
     const NetData::RuneInfoData* rune = NetData::GetRuneInfo(target);
     if (!rune) return false;
     UIMgr::Close<UIItemInfoPanel>();
-    if (Repeats() && rune->EnchantGrade >= goal) return UIMgr::Say("CommonUI_1190"), false;
-    if (!CanEnchant(false)) return UIMgr::Refuse("CommonUI_1191"), false;
+    if (Repeats() && rune->EnchantGrade >= goal) return UIMgr::Say(said::EnhancedAsWanted), false;
+    if (!CanEnchant(false)) return UIMgr::Refuse(said::NotEnhancedFurther), false;
     if (ports::GetMainPlayer().isUsable) return true;
-    UIMgr::Say("CommonUI_1192");
+    UIMgr::Say(said::NothingToEnhance);
     After(0, "Leave", [this] { Close(); });  // once the run is over
     return false;
 }

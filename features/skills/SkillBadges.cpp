@@ -58,7 +58,10 @@ std::vector<uint32_t> SoulSkills(const ReddotMgr::Change& change) {
     return pet ? SkillLogic::GetPetSoulSkillListByTidNStarGrade(pet->Tid, pet->Grade) : std::vector<uint32_t>();
 }
 
-ReddotMgr::Rule skills{eReddotContentsType::Skill, [](const ReddotMgr::Change& change, ReddotMgr::Values& values) {
+ReddotMgr::Rule skills{eReddotContentsType::Skill,
+                       {SkillAdd, SkillDelete, SkillUpdate, ItemAdd, ItemUpdate, ItemDelete, PolymorphSoulEquip,
+                        PolymorphSoulUnEquip},
+                       [](const ReddotMgr::Change& change, ReddotMgr::Values& values) {
                            if (!GetContentsIsOpenByContentsType(eContentsType::Skill)) {
                                values = {};
                                return;

@@ -36,7 +36,8 @@ std::vector<const Skill_InfoTable*> InTab(const Group& group, uint32_t tab, bool
     std::erase_if(rows, [&](const Skill_InfoTable* row) {
         if (tab != group.base) return row->SkillListTab == kBaseTab || row->UseConditionClass != tab;
         if (row->SkillListTab != kBaseTab || !(row->UseConditionClass & classes)) return true;
-        return byWeapon && !std::ranges::count(row->NeedEquipItemKind, 0u) && !SkillLogic::SuitsWeapon(*row);
+        return byWeapon && !row->NeedEquipItemKind.Contains(projectvosk_enum::eItemKind::ItemKind_None) &&
+               !SkillLogic::SuitsWeapon(*row);
     });
     return rows;
 }

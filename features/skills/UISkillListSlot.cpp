@@ -14,7 +14,7 @@ using GameCoreGroupLowData::GetLocaleByTid;
 // Why a skill that one owns can't be used as one stands; null when it can.
 static const char* Obstacle(const Skill_InfoTable& skill) {
     if (NetData::GetMyClassType() & ~skill.UseConditionClass) return "SkillUIDesc_001";
-    const bool anyWeapon = std::ranges::count(skill.NeedEquipItemKind, 0u);
+    const bool anyWeapon = skill.NeedEquipItemKind.Contains(projectvosk_enum::eItemKind::ItemKind_None);
     return anyWeapon || SkillLogic::SuitsWeapon(skill) ? nullptr : "CommonUI_1263";
 }
 

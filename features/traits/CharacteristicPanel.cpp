@@ -12,6 +12,7 @@
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Skill_TraitTable.h"
@@ -229,7 +230,7 @@ Routine CharacteristicPanel::Save() {
 Routine CharacteristicPanel::Reset() {
     const auto reply = co_await MClient::ReqSkillTraitInitial(preset, Store<ResSkillTraitInitial>(preset, {})).Soon();
     if (reply) selected = 0;
-    Settle(reply, "Option_0688");
+    Settle(reply, said::AllReset);
 }
 
 Routine CharacteristicPanel::SwitchPreset(uint32_t index) {
@@ -300,11 +301,11 @@ void CharacteristicPanel::SelectTab(int tab) {
 }
 
 void CharacteristicPanel::ShowPoints() {
-    constexpr uint32_t kMostExtra = 120001;
     const int left = FreePoints();
     useText.Set(std::to_string(int(OwnedPoints()) - left));
     leftText.Set(std::to_string(left));
-    extraText.Set(Format("{0}/{1}", NetData::GetTotalExtraSkillTraitPoint(), ConfigNumber(kMostExtra)));
+    extraText.Set(
+        Format("{0}/{1}", NetData::GetTotalExtraSkillTraitPoint(), ConfigNumber(config::MostExtraTraitPoints)));
     Btn_AllReset.SetGrey(!NetData::GetTotalSkillTraitPoint(preset));
     Btn_Save.SetGrey(!IsChanged());
 }

@@ -63,8 +63,8 @@ void CharacteristicPanel::ShowSkill(const Skill_TraitTable& trait) {
     levelText.OnColorChanger(known ? 2 : 3);
     combatPower.Init(SkillLogic::GetSkillCombatPowerBySkillIDNLevelNClassType(skill, level, bearer.classType), false);
     std::string weapons;
-    for (const uint32_t kind : row->NeedEquipItemKind)
-        if (kind) {
+    for (const auto kind : row->NeedEquipItemKind)
+        if (kind != projectvosk_enum::eItemKind::ItemKind_None) {
             const auto items = GetItemInfoByItemKind(kind);
             weapons += Format("{0}{1}", weapons.empty() ? "" : ", ",
                               GetLocaleByTid(items.empty() ? "CommonUI_0584" : (*items.begin())->ItemKindName));

@@ -15,6 +15,7 @@
 #include "rules/skills/Traits.h"
 
 using projectvosk_messages::ResSkillTraitPresetIndexChnage;
+using enum eEventType;
 
 namespace {
 
@@ -45,7 +46,7 @@ RecvHandler::On<ResSkillTraitPresetIndexChnage> switched{[](ResSkillTraitPresetI
     Tell(events::CharacteristicPointUpdateByReddot);
 }};
 
-ReddotMgr::Rule badge{eReddotContentsType::Characteristic, [] {
+ReddotMgr::Rule badge{eReddotContentsType::Characteristic, {LevelUp, CharacteristicPointUpdate}, [] {
                           ReddotMgr::Values values;
                           const uint32_t preset = NetData::GetSkillTraitPresetIdx();
                           if (GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::Characteristic) &&

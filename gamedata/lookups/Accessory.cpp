@@ -47,7 +47,10 @@ uint32_t GetAccessoryEnchantMaxGradeByEquipSlotType(Number slotType) {
 }
 uint32_t GetAccessorySlotLvLimitBySlotType(Number slotType) {
     // Necklace, earrings, ring, bracelet, artifact, holy thing, brooch, epaulet.
-    static constexpr uint32_t rows[] = {106001, 106002, 106004, 106003, 106005, 106006, 106007, 106008};
+    static constexpr uint32_t rows[] = {config::AccessorySlotLevelNecklace, config::AccessorySlotLevelEarrings,
+                                        config::AccessorySlotLevelRing,     config::AccessorySlotLevelBracelet,
+                                        config::AccessorySlotLevelArtifact, config::AccessorySlotLevelHolyThing,
+                                        config::AccessorySlotLevelBrooch,   config::AccessorySlotLevelEpaulet};
     if (slotType < 9 || slotType > 16) return UINT32_MAX;
     return uint32_t(GetConfigValue1_Tid(rows[slotType - 9]));  // above any level without a row
 }

@@ -19,14 +19,13 @@ const Battle_InfoTable* GetBattleInfoContentsType(Number contentsType) {
     return First<&Battle_InfoTable::ContentsType>(contentsType);
 }
 uint32_t GetBattleMaxCntByTid(uint32_t tid) {
-    constexpr uint32_t kArenaTeamSize = 100803;
     auto row = GetBattleInfoByTid(tid);
     switch (row ? eContentsType(row->ContentsType) : eContentsType::None) {
         case eContentsType::DuelPit:
         case eContentsType::ClassDuelPit:
             return 2;
         case eContentsType::BattleArena: {
-            const int32_t team = GetConfigValue1_Tid(kArenaTeamSize);
+            const int32_t team = GetConfigValue1_Tid(config::BattleArenaTeamSize);
             return team == kNoConfigValue ? 0 : 2 * uint32_t(team);
         }
         case eContentsType::Arena:

@@ -1,4 +1,5 @@
 #pragma once
+#include "gamedata/lookups/ConfigRows.h"
 #include "gamedata/lookups/Lookup.h"
 
 #include <string>

@@ -21,7 +21,7 @@ static bool IsFulfilled(const ContentsMenuOpenTable& row, bool showMessage) {
     const auto toast = [&](bool isError, std::string_view text) {
         if (showMessage) ports::ShowToastMessage(isError, text);
     };
-    switch (eOpenConditionType(row.OpenCoditionType)) {
+    switch (row.OpenCoditionType) {
         case eOpenConditionType::CharacterLv:
             if (ports::CharacterLevel() >= row.OpenCoditionValue) return true;
             toast(false,
@@ -70,7 +70,7 @@ uint32_t GetContentsOpenLvByContentsType(Number contentsType) {
 }
 uint32_t GetContentsOpenValue(Number contentsType, eOpenConditionType openConditionType) {
     auto row = GetContentsOpenInfoByContentsType(contentsType);
-    return row && eOpenConditionType(row->OpenCoditionType) == openConditionType ? row->OpenCoditionValue : 0;
+    return row && row->OpenCoditionType == openConditionType ? row->OpenCoditionValue : 0;
 }
 const ContentsMenuOpenTable* GetContentsMenuOpenInfoByTid(uint32_t tid) { return Find<ContentsMenuOpenTable>(tid); }
 const ContentsMenuOpenTable* GetContentsOpenInfoByContentsType(Number contentsType) {

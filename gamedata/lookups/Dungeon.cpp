@@ -12,14 +12,14 @@
 
 using namespace gamedata;
 
-static constexpr uint8_t kTimeDungeon = 1, kLocked = 1;
+static constexpr uint8_t kTimeDungeon = 1;
 static const Index<Stage_DungeonTable> timeDungeons{[](auto& row) { return row.DungeonType == kTimeDungeon; }};
 static const Index<Stage_DungeonSubTable, &Stage_DungeonSubTable::DungeonSubGroup> openSteps{
-    [](auto& row) { return row.DungeonLock != kLocked; }};
+    [](auto& row) { return row.DungeonLock != eDungeonLock::DungeonOff; }};
 static const Index<Stage_DungeonSubTable, &Stage_DungeonSubTable::DungeonStage> openStepByStage{
-    [](auto& row) { return row.DungeonLock != kLocked; }};
+    [](auto& row) { return row.DungeonLock != eDungeonLock::DungeonOff; }};
 static const Index<Stage_InfiniteTowerTable, &Stage_InfiniteTowerTable::ContentsType, &Stage_InfiniteTowerTable::Floor>
-    openFloors{[](auto& row) { return row.DungeonLock != kLocked; }};
+    openFloors{[](auto& row) { return row.DungeonLock != eDungeonLock::DungeonOff; }};
 static const Index<Stage_InstantResourceTable> tiers{[](auto&) { return true; },
                                                      [](auto& a, auto& b) { return a.AccrueCnt < b.AccrueCnt; }};
 

@@ -48,7 +48,7 @@ static void AddPlace(ItemCollectionSlotData& collection, const ItemCollection_Ma
     place->collectionId = collection.tid;
     place->categoryNum = collection.categoryNum;
     place->slotId = slotId;
-    place->ItemType = item->ItemType;
+    place->ItemType = uint32_t(item->ItemType);
     place->conditionItemID = material.ConditionItemID;
     place->enchantCondition = material.EnchantCondition;
     AddItem(collection, material.ConditionItemID);

@@ -9,6 +9,7 @@
 #include "gamedata/table/Table.h"
 
 using namespace gamedata;
+using projectvosk_enum::eItemKind;
 
 static const ExchangeMarket_InfoTable* Category(uint32_t mainCategory, uint32_t subCategory) {
     return First<&ExchangeMarket_InfoTable::MainCategory, &ExchangeMarket_InfoTable::SubCategory>(mainCategory,
@@ -17,18 +18,17 @@ static const ExchangeMarket_InfoTable* Category(uint32_t mainCategory, uint32_t 
 
 namespace GameCoreGroupLowData {
 
-gamedata::List<uint32_t> GetExchangeMarketItemKindListByMainCategory(uint32_t mainCategory) {
+List<eItemKind> GetExchangeMarketItemKindListByMainCategory(uint32_t mainCategory) {
     return GetExchangemarketItemKindListByMainCategoryAndSubCategory(mainCategory, 1);
 }
-gamedata::List<uint32_t> GetExchangemarketItemKindListByMainCategoryAndSubCategory(uint32_t mainCategory,
-                                                                                   uint32_t subCategory) {
+List<eItemKind> GetExchangemarketItemKindListByMainCategoryAndSubCategory(uint32_t mainCategory, uint32_t subCategory) {
     auto row = Category(mainCategory, subCategory);
-    return row ? row->ItemKind : List<uint32_t>();
+    return row ? row->ItemKind : List<eItemKind>();
 }
-std::vector<uint32_t> GetExchangeMarketAllItemKindList() {
-    std::vector<uint32_t> kinds;
+std::vector<eItemKind> GetExchangeMarketAllItemKindList() {
+    std::vector<eItemKind> kinds;
     for (auto row : All<ExchangeMarket_InfoTable>())
-        for (uint32_t kind : row->ItemKind)
+        for (eItemKind kind : row->ItemKind)
             if (std::ranges::find(kinds, kind) == kinds.end()) kinds.push_back(kind);
     return kinds;
 }

@@ -3,6 +3,7 @@
 
 #include "gamedata/lookups/Lookup.h"
 #include "gamedata/table/Row.h"
+#include "protocol/enum.h"
 
 struct AutoSaleSettingTable;
 struct ExchangeMarket_ClassTable;
@@ -11,10 +12,10 @@ struct StorageTable;
 namespace GameCoreGroupLowData {
 
 // The item kinds that a category of the players' market trades in.
-gamedata::List<uint32_t> GetExchangeMarketItemKindListByMainCategory(uint32_t mainCategory);
-gamedata::List<uint32_t> GetExchangemarketItemKindListByMainCategoryAndSubCategory(uint32_t mainCategory,
-                                                                                   uint32_t subCategory);
-std::vector<uint32_t> GetExchangeMarketAllItemKindList();
+gamedata::List<projectvosk_enum::eItemKind> GetExchangeMarketItemKindListByMainCategory(uint32_t mainCategory);
+gamedata::List<projectvosk_enum::eItemKind> GetExchangemarketItemKindListByMainCategoryAndSubCategory(
+    uint32_t mainCategory, uint32_t subCategory);
+std::vector<projectvosk_enum::eItemKind> GetExchangeMarketAllItemKindList();
 std::vector<std::string_view> GetExchangeMarketMainCategoryNameList();
 std::vector<std::string_view> GetExchangeMarketSubCategoryNameListByMainCategory(uint32_t mainCategory);
 // What a category can be searched by.

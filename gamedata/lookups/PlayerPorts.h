@@ -9,14 +9,14 @@ namespace ports {
 
 using platform::Port;
 
-inline Port<uint32_t()> CharacterLevel{"NetData::GetCharInfoCurrentLevel"};
-inline Port<bool()> IsInGuild{"UIGuildManager.IsGuildSpecified"};
-inline Port<uint32_t()> GuildLevel{"NetData::GetGuildDataLevel"};
-inline Port<int64_t()> TotalCombatPower{"NetData.m_totalCombatPower"};
-inline Port<bool(uint32_t questTid)> IsQuestComplete{"UIQuestHelper::GetQuestState"};
-inline Port<bool(uint32_t questTid)> IsQuestAccepted{"UIQuestHelper::IsAccept"};
-inline Port<int32_t()> LastLoginServerID{"NetworkLogic::LastLoginServerID"};
-inline Port<std::vector<uint32_t>()> ItemCollectionBookmarks{"ItemCollectionBookmarkDataSet::GetDataList"};
-inline Port<void(uint32_t tid)> RemoveItemCollectionBookmark{"ItemCollectionBookmarkDataSet::RemoveTid"};
+inline Port<uint32_t()> CharacterLevel{"CharacterLevel"};
+inline Port<bool()> IsInGuild{"IsInGuild"};
+inline Port<uint32_t()> GuildLevel{"GuildLevel"};
+inline Port<int64_t()> TotalCombatPower{"TotalCombatPower"};
+inline Port<bool(uint32_t questTid)> IsQuestComplete{"IsQuestComplete"};
+inline Port<bool(uint32_t questTid)> IsQuestAccepted{"IsQuestAccepted"};
+inline Port<int32_t()> LastLoginServerID{"LastLoginServerID"};
+inline Port<std::vector<uint32_t>()> ItemCollectionBookmarks{"ItemCollectionBookmarks"};
+inline Port<void(uint32_t tid)> RemoveItemCollectionBookmark{"RemoveItemCollectionBookmark"};
 
 }  // namespace ports

@@ -40,9 +40,8 @@ static uint8_t QuestTypeOfTab(uint8_t tab) {
 
 // When the rotation of issued quests began: a date YYYYMMDD and the hour of the daily reset, HHMM.
 static platform::DateTime IssuesBegin() {
-    constexpr uint32_t kStartDate = 111001, kResetTime = 3001;
-    const int32_t date = GameCoreGroupLowData::GetConfigValue1_Tid(kStartDate);
-    const int32_t time = GameCoreGroupLowData::GetConfigValue1_Tid(kResetTime);
+    const int32_t date = GameCoreGroupLowData::GetConfigValue1_Tid(config::HuntsBegin);
+    const int32_t time = GameCoreGroupLowData::GetConfigValue1_Tid(config::ResetTime);
     if (date <= 0 || time < 0) return platform::DateTime::Max();
     try {
         return platform::DateTime(date / 10000, date % 10000 / 100, date % 100, time / 100, time % 100);

@@ -16,6 +16,7 @@
 
 using namespace GameCoreGroupLowData;
 using gamedata::Tids;
+using projectvosk_enum::eItemKind;
 using testing::ElementsAre;
 
 TEST(ShopTest, TabsFollowTheTable) {
@@ -42,7 +43,7 @@ TEST(ShopTest, TabsFollowTheTable) {
 
     EXPECT_THAT(GetExchangeMarketMainCategoryNameList(), ElementsAre("M", "N"));
     EXPECT_THAT(GetExchangeMarketSubCategoryNameListByMainCategory(1), ElementsAre("s"));
-    EXPECT_THAT(GetExchangeMarketAllItemKindList(), ElementsAre(5, 6, 7));
+    EXPECT_THAT(GetExchangeMarketAllItemKindList(), ElementsAre(eItemKind(5), eItemKind(6), eItemKind(7)));
     EXPECT_TRUE(GetExchangeMarketItemKindListByMainCategory(1).empty());
     EXPECT_FALSE(IsEnchantCheckByMainNSubCategory(1, 2));
 }

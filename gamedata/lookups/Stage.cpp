@@ -12,9 +12,8 @@
 using namespace gamedata;
 
 static const Index<Stage_InfoTable> dungeons{[](auto& row) { return row.UseDungeonGroup != 0; }};
-static constexpr uint32_t kFieldStage = 101;
 static const Index<Stage_InfoTable> worldStages{
-    [](auto& row) { return !row.UseDungeonGroup && row.StageType == kFieldStage && row.TID < 10000; },
+    [](auto& row) { return !row.UseDungeonGroup && row.StageType == eStageType::Field && row.TID < 10000; },
     [](auto& a, auto& b) { return a.WorldMapList < b.WorldMapList; }};
 static const Index<Stage_InfoTable, &Stage_InfoTable::TowerInfoTID> towers{
     [](auto& row) { return row.TowerInfoTID != 0; }};
@@ -90,7 +89,7 @@ bool CheckDungeonGroupByStageInfoTid(uint32_t stageInfoTid, uint32_t dungeonGrou
 }
 bool CheckNowStageIsInFieldByTid(uint32_t tid) {
     auto stage = GetStageInfoByTid(tid);
-    return !stage || stage->StageType == kFieldStage || CheckEnterStageTidIsTimeDungeon(tid) >= 0;
+    return !stage || stage->StageType == eStageType::Field || CheckEnterStageTidIsTimeDungeon(tid) >= 0;
 }
 
 }  // namespace GameCoreGroupLowData

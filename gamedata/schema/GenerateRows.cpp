@@ -1,4 +1,5 @@
 // GenerateRows tables.tsv FOLDER: one header a table with its row, and one source with every table's columns.
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -21,11 +22,21 @@ static const std::map<std::string, std::pair<std::string, std::string>> kTypes{
     {"int32", {"int32_t", "Int32"}},   {"uint32", {"uint32_t", "Uint32"}}, {"uint64", {"uint64_t", "Uint64"}},
     {"float32", {"float", "Float32"}}, {"bool", {"bool", "Bool"}},         {"text", {"std::string_view", "Text"}}};
 
+struct Element {
+    std::string type, column;  // in the row, and the ColumnType
+    bool isEnum = false;
+};
+
 static bool IsList(const std::string& type) { return type.starts_with("list<"); }
-static const auto& ElementOf(const std::string& type) {
-    auto found = kTypes.find(IsList(type) ? type.substr(5, type.size() - 6) : type);
+// "list<uint32>", or with an enumeration: "uint8:eOpenConditionType"
+static Element ElementOf(const std::string& type) {
+    const std::string element = IsList(type) ? type.substr(5, type.size() - 6) : type;
+    const size_t colon = element.find(':');
+    auto found = kTypes.find(element.substr(0, colon));
     if (found == kTypes.end()) throw std::runtime_error("unknown column type " + type);
-    return found->second;
+    if (colon == std::string::npos) return {found->second.first, "ColumnType::" + found->second.second};
+    const std::string name = "enums::" + element.substr(colon + 1);
+    return {"gamedata::" + name, "TypeOf<" + name + ">()", true};
 }
 
 static std::vector<Table> Read(const char* path) {
@@ -51,9 +62,12 @@ static std::vector<Table> Read(const char* path) {
 }
 
 static std::string Header(const Table& table) {
-    std::string text = "#pragma once\n#include \"gamedata/table/Row.h\"\n\nstruct " + table.row + " {\n";
+    const bool hasEnums =
+        std::ranges::any_of(table.columns, [](const Column& column) { return ElementOf(column.type).isEnum; });
+    std::string text = std::string("#pragma once\n") + (hasEnums ? "#include \"gamedata/table/Enums.h\"\n" : "") +
+                       "#include \"gamedata/table/Row.h\"\n\nstruct " + table.row + " {\n";
     for (const Column& column : table.columns) {
-        const std::string& type = ElementOf(column.type).first;
+        const std::string type = ElementOf(column.type).type;
         if (IsList(column.type))
             text += "    gamedata::List<" + type + "> " + column.name + ";\n";
         else if (column.type == "text")
@@ -73,7 +87,7 @@ static std::string Source(const std::vector<Table>& tables) {
     for (const Table& table : tables) {
         text += "\nstatic constexpr Column " + table.row + "Columns[] = {\n";
         for (const Column& column : table.columns)
-            text += "    {\"" + column.name + "\", ColumnType::" + ElementOf(column.type).second + ", " +
+            text += "    {\"" + column.name + "\", " + ElementOf(column.type).column + ", " +
                     (IsList(column.type) ? "true" : "false") + ", offsetof(" + table.row + ", " + column.name +
                     "), \"" + column.names + "\"},\n";
         std::string use = table.use.empty() ? "Loaded" : table.use == "unused" ? "Unused" : "Empty";

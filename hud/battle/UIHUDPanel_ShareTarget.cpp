@@ -156,8 +156,7 @@ void UIHUDPanel_ShareTarget::Attack(uint64_t target, bool saysWhenGone) {
 
 // Not at every press.
 void UIHUDPanel_ShareTarget::ShowHint() {
-    constexpr uint32_t kSecondsBetween = 90220;  // of the configuration
-    const int64_t pause = int64_t(GameCoreGroupLowData::ConfigNumber(kSecondsBetween)) * 1000;
+    const int64_t pause = int64_t(GameCoreGroupLowData::ConfigNumber(config::SecondsBetweenTargetHints)) * 1000;
     if (!TimeEventAlarm::GetRefreshTime(pause, "Party_TargetShareBtn_CoolTime").isCoolTime)
         UIMgr::Refuse("CommonSMG_0047");
 }

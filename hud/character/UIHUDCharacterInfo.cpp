@@ -49,7 +49,7 @@ void WearGranted(const protocol::Shared<razevazurov_urediv::ResultGetItem>& gran
     if (!granted) return;
     for (const auto& gear : granted->recv_equip_array) {
         const Item_EquipTable* row = GameCoreGroupLowData::GetItemEquipByTid(gear->Tid);
-        if (row && eEquipSlotType(row->EquipSlotType) == eEquipSlotType::EquipSlotType_Weapon &&
+        if (row && row->EquipSlotType == eEquipSlotType::EquipSlotType_Weapon &&
             !ItemHelper::ReturnItemUseable(gear->Tid).IsRefused() && ItemHelper::ItemGradeComparison(gear->Tid))
             UILogic::OnEquipment(gear->Gsn, eEquipSlotType::EquipSlotType_Weapon, 0);
     }

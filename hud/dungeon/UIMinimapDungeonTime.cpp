@@ -39,11 +39,10 @@ void UIMinimapDungeonTime::LateInit(uint32_t stage) {
 
 // A raid ends so long after it was opened; once it is won, a moment later.
 void UIMinimapDungeonTime::FollowRaid(uint32_t stage) {
-    constexpr uint32_t kEndDelay = 100042;
     const auto* raid = NetData::GetGuildDungeonInfoByStageId(stage);
     const auto* step = GetStageDungeonSubInfoByDungeonStage(stage);
     if (NetData::gameModeType != projectvosk_enum::eContentsType::eContentsType_GuildRaid || !raid || !step) return;
-    const auto won = ServerTime::ToDatatime(raid->ClearDT).AddSeconds(GetConfigValue1_Tid(kEndDelay));
+    const auto won = ServerTime::ToDatatime(raid->ClearDT).AddSeconds(GetConfigValue1_Tid(config::SecondsAfterARaid));
     NetData::runLimit = {
         ServerTime::Now() < won ? won : ServerTime::ToDatatime(raid->OpenDT).AddMilliseconds(step->ClearTime), true};
 }

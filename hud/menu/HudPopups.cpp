@@ -7,6 +7,7 @@
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "hud/character/UICharTendencySlot.h"
 #include "hud/menu/UIHudIcons.h"
@@ -74,7 +75,7 @@ void OpenParty() {
         UIMgr::OpenPanel<UIPartyMakePopup>();
         return;
     }
-    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1538"), PopUpBtnStyle::YESNO,
+    UIPopUp::SetPopup(GetLocaleByTid(said::LeaveRaidFirst), PopUpBtnStyle::YESNO,
                       {CurrentHud(), [] {
                            ports::LeaveGuildRaid({CurrentHud(), [](bool hasLeft) {
                                                       if (hasLeft) UIMgr::OpenPanel<UIPartyMakePopup>();
@@ -87,7 +88,7 @@ static platform::Routine EnterGuildRaid() {
     while (NetData::GetMatchingState() != eMatchingState::NoneMatching && UIMgr::isOpenPanel<UIPopUpPanel>())
         co_await platform::Seconds(0.1);
     UILogic::ShowMatchingCancelPopup(
-        GetLocaleByTid("PartyUI_032"),
+        GetLocaleByTid(said::LeaveQueueFirst),
         {CurrentHud(), [] {
              MClient::OnReqGuildRaiderEnter({CurrentHud(), [](const auto& reply) {
                                                  if (reply) UIMgr::OpenPanel<UIGuildAttackPanel>();
@@ -96,7 +97,7 @@ static platform::Routine EnterGuildRaid() {
 }
 void OpenGuildRaid() {
     if (NetData::HaveGuildRaidPary()) return;
-    UIPopUp::SetPopup(GetLocaleByTid(NetData::GetPartyInfoOwnerCuid() ? "RaidPartyUI_004" : "RaidPartyUI_001"),
+    UIPopUp::SetPopup(GetLocaleByTid(NetData::GetPartyInfoOwnerCuid() ? said::JoinRaid : "RaidPartyUI_001"),
                       PopUpBtnStyle::YESNO,
                       {CurrentHud(), [] { CurrentHud()->Run(EnterGuildRaid(), "EnterGuildRaid"); }});
 }

@@ -16,6 +16,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/lookups/PlayerPorts.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Npc_InfoTable.h"
@@ -76,9 +77,9 @@ constexpr uint32_t kDevildom = uint32_t(eContentsType::Verazidedoru);
 
 bool Always() { return true; }
 bool HasRestorable() {
-    constexpr uint32_t kExpItem = 2403, kGearItem = 2413;
     const auto isSet = [](uint32_t config) { return GetConfigByTid(config) && GetConfigValue1_Tid(config) > 0; };
-    return (isSet(kExpItem) || isSet(kGearItem)) && NetData::GetRestorationData().HasRestorationData();
+    return (isSet(config::RestoreExp) || isSet(config::RestoreEquipment)) &&
+           NetData::GetRestorationData().HasRestorationData();
 }
 bool HasTips() { return !NetData::isDungeonMode(); }  // as the line beside the chat
 bool IsPartyPlay() { return !NetData::isSoloMode(); }
@@ -93,7 +94,9 @@ bool HasPeopleAround() {
 
 // ---- what a press does
 
-bool IsUsable() { return UILogic::Passes(ports::GetMainPlayer().isUsable ? Refusal() : Refusal::Hint("Death_003")); }
+bool IsUsable() {
+    return UILogic::Passes(ports::GetMainPlayer().isUsable ? Refusal() : Refusal::Hint(said::NotWhileDown));
+}
 template <class Panel, auto... arguments>
 void Open() {
     UIMgr::OpenPanel<Panel>(arguments...);

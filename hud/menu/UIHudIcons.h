@@ -6,7 +6,7 @@
 // What features know about icons of theirs; 0 hides the icon.
 namespace ports {
 // The dungeon of a demon boss whose reward waits.
-inline platform::Port<uint32_t()> GetDemonReward{"UIBossHelper::GetDevilDomRewardDungeonSubTid"};
+inline platform::Port<uint32_t()> GetDemonReward{"GetDemonReward"};
 }  // namespace ports
 
 // The way to what matters just here and now, beside the menu. UIHudIcons.cpp has a row for each.

@@ -8,6 +8,7 @@
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/PlayerPorts.h"
+#include "gamedata/lookups/Said.h"
 #include "hud/menu/HudBadges.h"
 #include "hud/menu/HudPopups.h"
 #include "startup/core/GameCoreManager.h"
@@ -234,7 +235,7 @@ void UIHudMenu::Wire() {
     scrambleBtn.SetInit(ui::Sound::Press, [] { UIMgr::Say("CommonUI_1557"); });
     menuListExitBtn.SetInit(ui::Sound::Close,
                             [this] { AskToLeave("CommonUI_1554", [] { ports::LogOutToCharacters({}); }); });
-    menuQuitBtn.SetInit(ui::Sound::Close, [this] { AskToLeave("CommonUI_1037", SignOutAndQuit); });
+    menuQuitBtn.SetInit(ui::Sound::Close, [this] { AskToLeave(said::QuitGame, SignOutAndQuit); });
 }
 
 void UIHudMenu::Refresh(HUDType type) {
@@ -298,7 +299,7 @@ void UIHudMenu::OnClickBtn_MenuList() {
 }
 
 void UIHudMenu::AskToLeave(const char* question, void (*leave)()) {
-    if (ports::GetMainPlayer().isInBattle) return UIMgr::Refuse("CommonSMG_0074");
+    if (ports::GetMainPlayer().isInBattle) return UIMgr::Refuse(said::NoLeavingInBattle);
     UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleByTid(question), PopUpBtnStyle::YESNO,
                       {&panel, [leave] { leave(); }});
 }

@@ -19,6 +19,7 @@
 #include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
 namespace {
 
@@ -37,7 +38,7 @@ Reward RewardOf(uint32_t questTid) {
                                                                                        : Reward::Pending;
 }
 
-ReddotMgr::Rule badge{eReddotContentsType::ContentsOpenReward, [] {
+ReddotMgr::Rule badge{eReddotContentsType::ContentsOpenReward, {LevelUp, QuestUpdate}, [] {
                           ReddotMgr::Values values;
                           for (const ContetnsOpenRewardTable* row : GetContentsOpenRewardSortNumList())
                               if (RewardOf(row->ConditionQuestID) == Reward::Claimable)

@@ -52,7 +52,7 @@ public:
         RefreshOn(events::ItemUpdate);
     }
     void Refresh() override {
-        const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(kItems);
+        const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(config::WealthItems);
         if (!row) return Close();
         scrollRect.SetScrollItems(
             int(row->ConfigValue_1.size()),
@@ -60,7 +60,6 @@ public:
     }
 
 private:
-    static constexpr uint32_t kItems = 190;  // of the configuration
     ui::Text TitleText{this, "TitleText", "CommonUI_1899"};
     RondoVerticalRect<UIOwnMoneySlot> scrollRect{this, "scrollRect"};
     ui::Button closeBtn{this, "closeBtn"};

@@ -41,9 +41,9 @@ static platform::Task<bool> SaveAt(uint32_t slot, std::string name) {
     co_return bool(reply);
 }
 
-const UIHudPlaces::Kind UIHudPlaces::kOwn{eLocalPlaceTab::PERSONAL, "MemoryUI_0003", 90001,
+const UIHudPlaces::Kind UIHudPlaces::kOwn{eLocalPlaceTab::PERSONAL, "MemoryUI_0003", config::MostSavedPlaces,
                                           NetData::GetMemoryPositionDatas, SaveAt<MClient::OnReqAddMemoryPosition>};
-const UIHudPlaces::Kind UIHudPlaces::kGuild{eLocalPlaceTab::GUILD, "MemoryUI_0004", 100038,
+const UIHudPlaces::Kind UIHudPlaces::kGuild{eLocalPlaceTab::GUILD, "MemoryUI_0004", config::MostGuildPlaces,
                                             NetData::GetGuildMemoryPositionDatas,
                                             SaveAt<MClient::OnReqGuildMemoryPositionAdd>};
 

@@ -2,6 +2,7 @@
 
 #include "client/model/presets/Presets.h"
 #include "client/requests/Growth.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/text/Text.h"
 #include "rules/texts/TextChecks.h"
 #include "ui/message/Messages.h"
@@ -30,7 +31,7 @@ void PresetNameSetPanel::Rename() {
     inputField.Set(name);
     if (name.empty()) return;
     if (UILogic::HasForbiddenLetter(name) || UILogic::GetReplaceSlangStr(name, false).find('*') != name.npos)
-        return UIMgr::Refuse("CommonUI_1370");
+        return UIMgr::Refuse(said::TextNotAllowed);
     if (name == NetData::GetPresetName(presetType, idx)) return;
     asking.Run([&] { return MClient::OnReqPresetName(presetType, idx, name); },
                [this, kind = presetType, at = idx](const auto& reply) {

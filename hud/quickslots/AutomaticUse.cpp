@@ -17,6 +17,7 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
@@ -37,8 +38,7 @@ using UIQuickSlotMgr::QuickSlotData;
 namespace {
 
 constexpr double kCycle = 0.1, kPause = 1;
-constexpr uint32_t kIdleSeconds = 311;  // of the configuration
-constexpr uint32_t kCastsASkill = 102;  // the function of such items
+constexpr auto kCastsASkill = projectvosk_enum::eItemFunctionType::ItemFunctionType_UseSkill;
 
 // What an item's row asks for before it is used by itself, by number.
 enum class Condition : uint32_t { None, CoolTime, Weight, Buff, BuffAndWeight, RoomAndWeight };
@@ -76,9 +76,7 @@ bool IsWasted(const Item_NormalTable& item) {
     return std::ranges::all_of(skill->CallAbility, [&](uint32_t tid) {
         const Skill_AbilityTable* ability = GameCoreGroupLowData::GetSkillAbilityByTid(tid);
         if (!ability) return false;
-        const auto isAmong = [type = ability->AbilityType](auto... types) {
-            return ((type == uint32_t(types)) || ...);
-        };
+        const auto isAmong = [type = ability->AbilityType](auto... types) { return ((type == types) || ...); };
         const auto isMostlyFull = [&](uint32_t now, uint32_t most) {
             return now >= most || int64_t(most - now) < std::min<int64_t>(ability->AbilityValue.Get(0), most / 2);
         };
@@ -152,7 +150,7 @@ private:
             }
             if (player.state != eUnitState::Idle) lastActive = Clock::Time();
             DrinkPotion();
-            const double idle = GameCoreGroupLowData::ConfigNumber(kIdleSeconds);
+            const double idle = GameCoreGroupLowData::ConfigNumber(config::SecondsUntilIdle);
             const bool isActive = SettingDataSet::GetSettingPanelData().battleData.alwaysUseQuickBuff ||
                                   Clock::Time() <= lastActive + idle;
             co_await platform::Seconds(kCycle);
@@ -222,8 +220,7 @@ private:
             const uint32_t id = uint32_t(slot->IDData);
             if (slot->ItemType != QuickSlotType_Skill || !UIQuickSlotMgr::SameCheckReservationSkill(id)) continue;
             const Skill_InfoTable* skill = UIQuickSlotMgr::GetSkillInfoByQuickSlotInfo(id);
-            if (!UILogic::Passes(skill ? SkillLogic::TryRegistSkill(skill->TID)
-                                       : Refusal::With("QuickSlotReservation_0001")))
+            if (!UILogic::Passes(skill ? SkillLogic::TryRegistSkill(skill->TID) : Refusal::With(said::SkillNotQueued)))
                 UIQuickSlotMgr::ClearReservationSkill();
             return;
         }

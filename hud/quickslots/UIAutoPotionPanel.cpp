@@ -20,8 +20,6 @@ using enum NetData::eQuickSlotPosType;
 
 namespace {
 
-constexpr uint32_t kPotionCount = 101, kPotions = 102;  // of the configuration
-
 const ui::LayoutFile layout{"UIAutoPotionPanel", R"(
     size          60x290
     bottom        0,0     openPotionBtn@58
@@ -33,11 +31,11 @@ const ui::LayoutFile choice{"UIAutoPotionPanel.potionSlot", R"(
 )"};
 
 std::vector<uint32_t> Potions() {
-    const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(kPotions);
+    const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(config::AutoPotions);
     std::vector<uint32_t> tids;
     if (row)
         for (const auto tid : row->ConfigValue_1) tids.push_back(uint32_t(tid));
-    const int count = GameCoreGroupLowData::GetConfigValue1_Tid(kPotionCount);
+    const int count = GameCoreGroupLowData::GetConfigValue1_Tid(config::AutoPotionChoices);
     if (count >= 0 && size_t(count) < tids.size()) tids.resize(size_t(count));
     return tids;
 }

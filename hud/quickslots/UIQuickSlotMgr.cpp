@@ -61,9 +61,10 @@ bool UIQuickSlotMgr::SameCheckReservationSkill(uint32_t skillId) {
     return *reservation && uint32_t((*reservation)->slot.IDData) == skillId;
 }
 bool UIQuickSlotMgr::CheckReservationCancel() {
-    constexpr uint32_t kCancelDelay = 1300;  // of the configuration, in milliseconds
     return *reservation &&
-           (*reservation)->since.AddMilliseconds(GameCoreGroupLowData::ConfigNumber(kCancelDelay)) <= ServerTime::Now();
+           (*reservation)
+                   ->since.AddMilliseconds(GameCoreGroupLowData::ConfigNumber(config::ReservationCancelMilliseconds)) <=
+               ServerTime::Now();
 }
 
 const Skill_InfoTable* UIQuickSlotMgr::GetSkillInfoByQuickSlotInfo(uint32_t skillId) {

@@ -73,12 +73,11 @@ void HudSkillAlarmSlot::OnInit(uint32_t abilityTid, platform::DateTime from, pla
 }
 
 void HudSkillAlarmSlot::Step(float rest, const std::string& text) {
-    constexpr uint32_t kPulseSeconds = 131;  // of the configuration
     skill.SetWaiting(rest, text);
     if (rest <= 0) {
         if (onEnd) onEnd();
-    } else if (!pulse.IsRunning() &&
-               (end - ServerTime::Now()).TotalSeconds() <= GameCoreGroupLowData::GetConfigValue1_Tid(kPulseSeconds)) {
+    } else if (!pulse.IsRunning() && (end - ServerTime::Now()).TotalSeconds() <=
+                                         GameCoreGroupLowData::GetConfigValue1_Tid(config::AlarmPulseSeconds)) {
         pulse = ui::FadeTo(this, 0.4f, 0.3).PingPong();
     }
 }

@@ -13,8 +13,6 @@ class NaverConfirmPopup2;
 
 namespace {
 
-constexpr uint32_t kSecondsToCertify = 230001;
-
 const ui::LayoutFile layout{"UIHudCertification", R"(
     size          110x40
     left          0,0     row 8  Btn_Naver@38 timeText
@@ -37,7 +35,7 @@ void UIHudCertification::Refresh(HUDType type) {
     if (type != HUDType::InField || !NetClientData::NeedThirdPartySignByIngame()) return;
     const auto created = platform::DateTime::Parse(NetData::AccountCreateDT);
     if (!created) return platform::Log::Warning("Hud", "the account's age can't be read");
-    deadline = created->AddSeconds(GameCoreGroupLowData::ConfigNumber(kSecondsToCertify));
+    deadline = created->AddSeconds(GameCoreGroupLowData::ConfigNumber(config::CertificationPeriod));
     SetActive(true);
     Update();
     panel.Every(5, "Certification", [this] {

@@ -114,7 +114,8 @@ TipRule harvest{Tip::ResourceHarvestingCheck, [] {
                     return gathered >= kNearlyFull * double(row->IncResourceGatherTime / 1000);
                 }};
 TipRule abyss{Tip::AbyssExploration, [] {
-                  const int32_t resource = GetConfigValue1_Tid(104007), room = GetConfigValue1_Tid(104008);
+                  const int32_t resource = GetConfigValue1_Tid(config::TowerResource4),
+                                room = GetConfigValue1_Tid(config::MostTowerResource4);
                   return room > 0 &&
                          float(NetData::GetStackableItemCount(uint32_t(resource))) / float(room) >= float(kNearlyFull);
               }};

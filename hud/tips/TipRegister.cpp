@@ -30,8 +30,8 @@ constexpr auto kTips = eReddotContentsType::ContentsUseAlarm;
 constexpr size_t kMostListed = 100;
 
 TimeSpan Seconds(uint32_t config) { return TimeSpan::FromSeconds(ConfigNumber(config)); }
-TimeSpan SeenStays() { return Seconds(110001); }
-TimeSpan StaysRegistered() { return Seconds(110002); }  // before it counts as news again
+TimeSpan SeenStays() { return Seconds(config::SecondsThatSeenTipsStay); }
+TimeSpan StaysRegistered() { return Seconds(config::SecondsUntilATipIsNewsAgain); }  // before it counts as news again
 
 std::vector<std::pair<eContentsTipType, TipRule::Check>>& Rules() {
     static std::vector<std::pair<eContentsTipType, TipRule::Check>> rules;
@@ -49,7 +49,7 @@ bool Holds(const TipRow::Badge& badge) {
 bool IsOfItems(eEventType event) { return event == ItemAdd || event == ItemUpdate || event == ItemDelete; }
 
 // The dots stand for what the player hasn't seen yet. Every change passes here.
-ReddotMgr::Rule dots{kTips, [](const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
+ReddotMgr::Rule dots{kTips, {}, [](const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
                          TipRegister* tips = TipRegister::instance();
                          tips->Hear(change);
                          unseen.main = tips->Unseen();
@@ -129,7 +129,7 @@ void TipRegister::Ask(const TipRow& row, const Changes& heard) {
         bool isUnknown = false, concerns = false;
         for (const uint32_t tid : heard.items) {
             const Item_InfoTable* item = GetItemInfoByTid(tid);
-            const auto kind = item ? eItemKind(item->ItemKind) : eItemKind();
+            const auto kind = item ? item->ItemKind : eItemKind();
             isUnknown |= !item;
             concerns |= kind == row.material || kind == eItemKind::ItemKind_CP;
         }

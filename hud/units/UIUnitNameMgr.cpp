@@ -39,7 +39,7 @@ public:
     }
     // Whom the player hurts shows its name for a while.
     void TakeDamage(UnitBase& unit) {
-        const double seconds = GameCoreGroupLowData::GetConfigValue1_Tid(121);
+        const double seconds = GameCoreGroupLowData::GetConfigValue1_Tid(config::SecondsWithNamePlateAfterHit);
         if (seconds <= 0) return;
         const bool isNew = !hurt.Has(unit.GetSuid());
         hurt.Set(unit.GetSuid(), seconds);

@@ -19,9 +19,9 @@ using platform::TimeSpan;
 
 namespace {
 
-constexpr uint32_t kGracePeriod = 230001, kGainsAfterwards = 230002;  // of the configuration
-
-TimeSpan GracePeriod() { return TimeSpan::FromSeconds(GameCoreGroupLowData::ConfigNumber(kGracePeriod)); }
+TimeSpan GracePeriod() {
+    return TimeSpan::FromSeconds(GameCoreGroupLowData::ConfigNumber(config::CertificationPeriod));
+}
 
 std::string TimeLeftText(TimeSpan left) {
     if (left.Hours() > 0) return GetLocaleFormatByTid("CommonUI_0257", left.Hours(), left.Minutes());
@@ -43,7 +43,7 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         const double hours = std::floor(GracePeriod().TotalHours());
-        const ConfigTable* gains = GameCoreGroupLowData::GetConfigByTid(kGainsAfterwards);
+        const ConfigTable* gains = GameCoreGroupLowData::GetConfigByTid(config::UncertifiedGains);
         firstDecText.Set(GetLocaleFormatByTid("CommonUI_2031", hours));
         secondDecText.Set(GetLocaleFormatByTid(
             "CommonUI_2039", hours, gains && !gains->ConfigValue_2.empty() ? double(gains->ConfigValue_2[0]) : 1));

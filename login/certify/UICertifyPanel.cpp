@@ -4,6 +4,7 @@
 
 #include "client/model/session/Account.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "login/flow/Account.h"
 #include "login/server/LoginServer.h"
 #include "platform/storage/StoredSettings.h"
@@ -101,7 +102,7 @@ void UICertifyPanel::CheckName(bool isFinished) {
     if (HasBlank(name))
         Refuse(GetLocaleByTid("CommonUI_0808"));
     else if (name.empty())
-        Refuse(GetLocaleByTid("CommonUI_0788"));
+        Refuse(GetLocaleByTid(said::EnterYourName));
     else if (length < kShortestName)
         Refuse(GetLocaleFormatByTid("CommonUI_0792", kShortestName));
     else if (UILogic::StrNameCheck(name))
@@ -123,7 +124,7 @@ void UICertifyPanel::CheckBirthday(bool isFinished) {
     else if (UILogic::StrBirthDayCheck(birthday))
         CurrentBirthday = birthday;
     else
-        Refuse(GetLocaleByTid("CommonUI_0796"));
+        Refuse(GetLocaleByTid(said::EnterDateOfBirth));
 }
 
 void UICertifyPanel::CheckPhone(bool isFinished) {
@@ -135,7 +136,7 @@ void UICertifyPanel::CheckPhone(bool isFinished) {
     if (HasBlank(phone))
         Refuse(GetLocaleByTid("CommonUI_0797"));
     else if (phone.empty())
-        Refuse(GetLocaleByTid("CommonUI_0798"));
+        Refuse(GetLocaleByTid(said::EnterPhoneNumber));
     else if (length >= kShortestPhone && UILogic::StrPhoneNumCheck(phone))
         CurrentPhoneNum = "+82" + phone.substr(1);
     else
@@ -149,9 +150,9 @@ bool UICertifyPanel::CheckConfirmBtn_State(bool isShowMessage) {
         const ui::InputField& field;
         void (UICertifyPanel::*check)(bool isFinished);
         const char* missing;
-    } rows[] = {{CurrentName, NameInput, &UICertifyPanel::CheckName, "CommonUI_0788"},
-                {CurrentBirthday, BirthInput, &UICertifyPanel::CheckBirthday, "CommonUI_0796"},
-                {CurrentPhoneNum, PhoneInput, &UICertifyPanel::CheckPhone, "CommonUI_0798"}};
+    } rows[] = {{CurrentName, NameInput, &UICertifyPanel::CheckName, said::EnterYourName},
+                {CurrentBirthday, BirthInput, &UICertifyPanel::CheckBirthday, said::EnterDateOfBirth},
+                {CurrentPhoneNum, PhoneInput, &UICertifyPanel::CheckPhone, said::EnterPhoneNumber}};
     for (const auto& row : rows) {
         if (!row.accepted.empty()) continue;
         if (isShowMessage && row.field.IsEmpty())
@@ -196,7 +197,7 @@ Routine UICertifyPanel::NaverSign() {
         co_return;
     }
     ports::ShowIndicator(false);
-    UIPopUp::SetPopup(answer ? ReasonOf(answer->error_code) : std::string(GetLocaleByTid("CommonUI_0801")),
+    UIPopUp::SetPopup(answer ? ReasonOf(answer->error_code) : std::string(GetLocaleByTid(said::IdentityNotConfirmed)),
                       PopUpBtnStyle::OK);
 }
 
@@ -237,7 +238,7 @@ Routine UICertifyPanel::NaverSignResult() {
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0803"), PopUpBtnStyle::OK);
     } else {
         const std::string why = answer ? platform::Format("({0})", code) : std::string();
-        UIPopUp::SetPopup(std::string(GetLocaleByTid("CommonUI_0801")) + why, PopUpBtnStyle::OK);
+        UIPopUp::SetPopup(std::string(GetLocaleByTid(said::IdentityNotConfirmed)) + why, PopUpBtnStyle::OK);
     }
     EventListner::TriggerEvent(events::CertificationEnd);
 }

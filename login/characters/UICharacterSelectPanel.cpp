@@ -75,8 +75,6 @@ static ui::LayoutFile infoLayout{"UICharacterSelectPanel.characterInfo", R"(
     bottomright  0,0     deleteBtn~button.small 120x36
 )"};
 
-constexpr uint32_t kMostSlots = 1002, kDeletionLevel = 1003;  // of the configuration
-
 static std::string PlaceText(uint32_t stageTid) {
     if (stageTid == 0) return std::string(GetLocaleByTid("DifficultyLevel_100"));
     const Stage_InfoTable* stage = GameCoreGroupLowData::GetStageInfoByTid(stageTid);
@@ -84,7 +82,7 @@ static std::string PlaceText(uint32_t stageTid) {
                  : platform::Format("StageTable Error : StageTid : {0}", stageTid);
 }
 
-uint32_t UICharacterSelectPanel::PCDeleteConditionLevel() { return ConfigNumber(kDeletionLevel); }
+uint32_t UICharacterSelectPanel::PCDeleteConditionLevel() { return ConfigNumber(config::CharacterDeleteLevel); }
 
 UICharacterSelectPanel::UICharacterSelectPanel() : UIBasePanel({.form = Form::Hud}) {
     exitIcon.SetRole(Role::Secondary);
@@ -115,8 +113,8 @@ void UICharacterSelectPanel::LateInit() {
 void UICharacterSelectPanel::RefreshCharacterSlot() {
     std::vector<CharSelectionInfo> characters;
     for (const CharSelectionInfo* character : NetData::GetCharacterInfos()) characters.push_back(*character);
-    slots = ArrangeSlots(std::move(characters), int(NetData::GetUserSlotInfo().CharSlotCount), ConfigNumber(kMostSlots),
-                         NetData::GetLimitCharCreate());
+    slots = ArrangeSlots(std::move(characters), int(NetData::GetUserSlotInfo().CharSlotCount),
+                         ConfigNumber(config::CharacterSlotMax), NetData::GetLimitCharCreate());
     currentSelectSlotIndex = 0;
     ShowModels();
     RefreshLater();

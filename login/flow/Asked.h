@@ -10,7 +10,7 @@ constexpr double kPatience = 10;  // seconds for an answer
 // None when the server says nothing. Then the connection is worth nothing either: whoever goes on needs a new one.
 template <class Answer>
 platform::Task<std::optional<Reply<Answer>>> Answered(Sent<Answer> sent) {
-    auto reply = co_await platform::Within(kPatience, sent.operator co_await());
+    auto reply = co_await sent.Within(kPatience);
     if (!reply) Networkapi::NetClientCore::instance()->Close();
     co_return reply;
 }

@@ -8,6 +8,7 @@
 #include "client/requests/Lobby.h"
 #include "client/settings/InGameEnvironmentMgr.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "login/Doors.h"
 #include "login/connection/NetClientCore.h"
 #include "login/flow/Account.h"
@@ -214,7 +215,7 @@ private:
     void GiveUp() {
         ports::ShowIndicator(false);
         callback(false, kGivenUp);
-        Networkapi::NetClientCore::TellLoss("CommonUI_1028");
+        Networkapi::NetClientCore::TellLoss(said::ServerDoesNotAnswer);
     }
 
     void Enter() {
@@ -279,7 +280,7 @@ bool LoginGameServer(int32_t serverId, bool backend_update, OnLogin callback, in
         if (!isTrying && serverId == -1)
             UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1026"), eMsgPriority::Immediately);
         else if (!isTrying)
-            ShowError(GetLocaleByTid("PCCreationUI_0032"));
+            ShowError(GetLocaleByTid(said::NoNewCharacters));
         callback(false, 0);
         return false;
     }

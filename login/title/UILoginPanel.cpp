@@ -5,6 +5,7 @@
 #include "client/model/session/Account.h"
 #include "client/model/session/NetClientData.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "login/flow/Account.h"
 #include "login/flow/GameServerLogin.h"
 #include "login/flow/SignIn.h"
@@ -56,8 +57,7 @@ void UILoginPanel::AwakeInit() {
     });
     LogoutBtn.OnClick(ui::Sound::Press, [this] { OnClickBtn_Logout(); });
     GameExitBtn.OnClick([this] {
-        UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1037"), PopUpBtnStyle::YESNO,
-                          {this, platform::FrameLoop::AskToQuit});
+        UIPopUp::SetPopup(GetLocaleByTid(said::QuitGame), PopUpBtnStyle::YESNO, {this, platform::FrameLoop::AskToQuit});
     });
     Run(AskServers());
 }
@@ -201,7 +201,7 @@ platform::Task<void> UILoginPanel::ServerLogin(std::string accountID) {
             UIMgr::OpenPanel<UICertifyPanel>(true);
             break;
         case ServerNotListed:
-            UIMgr::Refuse("CommonUI_1039");
+            UIMgr::Refuse(said::ServerClosed);
             Show(Phase::Refused);
             break;
     }
@@ -276,5 +276,5 @@ bool UILoginPanel::EnterGameServer() {
 
 void UILoginPanel::OnClickBtn_Screentouch() {
     NetData::lobbyPass = false;
-    if (!EnterGameServer()) UIMgr::Refuse("CommonUI_1039");
+    if (!EnterGameServer()) UIMgr::Refuse(said::ServerClosed);
 }

@@ -4,6 +4,7 @@
 
 #include "client/model/session/NetClientData.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "login/flow/Account.h"
 #include "login/flow/GameServerLogin.h"
 #include "startup/core/GameCoreManager.h"
@@ -89,7 +90,7 @@ void UIServerSelect::OnClickBtn_ServerConnect() {
     if (NetworkLogic::isTryingGameSeverLogin()) return UIMgr::Refuse("CommonUI_1045");
     auto slot = std::ranges::find(slotDataList, selectServerID, &ServerSlotData::serverID);
     if (slot != slotDataList.end() && !slot->canCreateCharacter && CountCharacters(Characters(), selectServerID) == 0)
-        return UIMgr::Refuse("PCCreationUI_0032");
+        return UIMgr::Refuse(said::NoNewCharacters);
     NetClientData::logOut = true;  // the title screen goes straight on to the server
     NetworkLogic::LoginGameServer(selectServerID);
 }

@@ -18,8 +18,8 @@ public:
         isMutePrevButton = true;
         for (ui::Toggle* toggle : {&terms, &privacy, &pushDay, &pushNight})
             toggle->OnChange(ui::Sound::Tab, [this](bool) { Refresh(); });
-        detailBtn1.OnClick(ui::Sound::Select, [] { OpenPage(220202); });
-        detailBtn2.OnClick(ui::Sound::Select, [] { OpenPage(220201); });
+        detailBtn1.OnClick(ui::Sound::Select, [] { OpenPage(config::TermsAddress); });
+        detailBtn2.OnClick(ui::Sound::Select, [] { OpenPage(config::PrivacyAddress); });
         allConfirmBtn.OnClick(ui::Sound::Press, [this] {
             for (ui::Toggle* toggle : {&terms, &privacy, &pushDay, &pushNight}) toggle->SetOn(true);
             constexpr double kLook = 0.5;  // at what was ticked

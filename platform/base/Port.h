@@ -3,7 +3,7 @@
 
 namespace platform {
 
-// A call to something that stands further up the house. Declared below, bound above:
+// A call to something that stands further up the house. Declared below under its variable's own name, bound above:
 //
 //     inline Port<void(std::string_view text)> ShowErrorToast{"ShowErrorToast"};            // below
 //     static Bind toast{ShowErrorToast, [](std::string_view text) { ... }};                 // above

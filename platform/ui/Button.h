@@ -5,7 +5,7 @@
 namespace ui {
 
 // Plays the sound of that id, as the program knows it.
-inline platform::Port<void(uint32_t sound)> PlaySound{"ui::PlaySound"};
+inline platform::Port<void(uint32_t sound)> PlaySound{"PlaySound"};
 
 // Its text is its caption. Switched off it does nothing, but still covers what lies under it.
 class Button : public Text {

@@ -21,8 +21,8 @@ enum class EditKey : uint8_t {
     Paste,
 };
 
-inline platform::Port<std::string()> ReadClipboard{"ui::ReadClipboard"};
-inline platform::Port<void(std::string_view)> WriteClipboard{"ui::WriteClipboard"};
+inline platform::Port<std::string()> ReadClipboard{"ReadClipboard"};
+inline platform::Port<void(std::string_view)> WriteClipboard{"WriteClipboard"};
 
 // A line, or several, that the player writes. Its text is always shown plain.
 class InputField : public Text {

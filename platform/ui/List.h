@@ -6,7 +6,7 @@
 namespace ui {
 
 // While it answers true, lists don't scroll under the player's hand: a tutorial points at one of their rows.
-inline platform::Port<bool()> HoldsLists{"ui::HoldsLists"};
+inline platform::Port<bool()> HoldsLists{"HoldsLists"};
 
 // A list of any length that makes only the rows that show, and fills them again as it scrolls.
 class ListBase : public ScrollArea {

@@ -8,7 +8,7 @@
 namespace ui {
 
 // The text behind a text key, in the player's language. Until it is bound, the key itself shows.
-inline platform::Port<std::string(std::string_view key)> TextOfKey{"ui::TextOfKey"};
+inline platform::Port<std::string(std::string_view key)> TextOfKey{"TextOfKey"};
 // A language change: every text with a key is asked for again when it next shows.
 void RefreshTextKeys();
 

@@ -131,7 +131,7 @@ TEST_F(WorldTest, MonstersLeaveWhatABagTakesAtOnce) {
         for (const auto* group : gamedata::Group<&Drop_GroupTable::DropGroupID>(monster->ItemDropID))
             for (const auto* drop : gamedata::Group<&Drop_GroupRewardTable::ResultGroupID>(group->ResultGroupID)) {
                 const auto* item = GameCoreGroupLowData::GetItemInfoByTid(drop->DropRewardID);
-                if (item && item->ItemCategory > uint32_t(projectvosk_enum::eItemCategory::ItemCategory_Equip))
+                if (item && item->ItemCategory > projectvosk_enum::eItemCategory::ItemCategory_Equip)
                     found.insert(item->TID);
             }
     EXPECT_THAT(found, IsEmpty());
@@ -190,7 +190,7 @@ TEST_F(WorldTest, HuntsBeginAmongWhatIsHunted) {
 TEST_F(WorldTest, GiftBoxesSayThatAllOfItComes) {
     using enum projectvosk_enum::eItemFunctionType;
     for (const Item_NormalTable* box : gamedata::All<Item_NormalTable>()) {
-        if (box->ItemFunctionType != uint32_t(ItemFunctionType_GiftBox) || !box->ComponentType) continue;
+        if (box->ItemFunctionType != ItemFunctionType_GiftBox || !box->ComponentType) continue;
         EXPECT_EQ(box->ComponentType, 1) << box->TID;
         EXPECT_FALSE(UIShopHelper::ContentsOf(*box).items.empty()) << box->TID;
     }

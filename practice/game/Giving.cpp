@@ -46,7 +46,7 @@ T& Make(Owner to, std::vector<Shared<T>>& among, uint32_t tid) {
 const Item_InfoTable& Item(uint32_t tid, eItemCategory category) {
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
     Require(row, eServerErrorCode::ItemDataNotFound);
-    Require(row->ItemCategory == uint32_t(category), eServerErrorCode::WrongItemCategory);
+    Require(row->ItemCategory == category, eServerErrorCode::WrongItemCategory);
     return *row;
 }
 
@@ -82,14 +82,14 @@ bool DrawOption(razevazurov_urediv::SubOption& option, uint32_t index, gamedata:
 
 bool IsStack(uint32_t tid) {
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
-    return row && (row->ItemCategory == uint32_t(eItemCategory::ItemCategory_ServerStack) ||
-                   row->ItemCategory == uint32_t(eItemCategory::ItemCategory_NormalStack));
+    return row && (row->ItemCategory == eItemCategory::ItemCategory_ServerStack ||
+                   row->ItemCategory == eItemCategory::ItemCategory_NormalStack);
 }
 
 void GiveItem(Owner to, uint32_t tid, uint64_t count, ResultGetItem& got, uint32_t enchantGrade) {
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
     Require(row, eServerErrorCode::ItemDataNotFound);
-    const auto category = eItemCategory(row->ItemCategory);
+    const auto category = row->ItemCategory;
     if (IsStack(tid)) return void(got.recv_stackitem_array.push_back(GiveStack(to, tid, count)));
     for (; count > 0; --count) switch (category) {
             case eItemCategory::ItemCategory_NormalUnique:
@@ -146,8 +146,7 @@ void RequireRoom(const Character& character, const std::vector<Gain>& gains) {
 
 void DropItem(Player& to, uint32_t tid, uint64_t count) {
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
-    Require(row && row->ItemCategory <= uint32_t(eItemCategory::ItemCategory_Equip),
-            eServerErrorCode::WrongItemCategory);
+    Require(row && row->ItemCategory <= eItemCategory::ItemCategory_Equip, eServerErrorCode::WrongItemCategory);
     ResultGetItem got;
     GiveItem(to, tid, count, got);
     projectvosk_messages::NotiMonsterItemDrop notice;

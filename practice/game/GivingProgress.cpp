@@ -56,13 +56,13 @@ Shared<PetInfo> GivePet(Owner to, uint32_t tid, uint32_t starGrade) {
 }
 
 void RequireRoomForDrawn(const Character& character, uint32_t rewardType, uint64_t count) {
-    constexpr uint32_t kPolymorph = 2, kPet = 3, kMostPolymorphs = 102006, kMostPets = 102105;
+    constexpr uint32_t kPolymorph = 2, kPet = 3;
     const auto fits = [=](uint32_t most, const auto& owned) {
         return owned.size() + count <= uint64_t(ConfigNumber(most));
     };
-    Require(rewardType != kPolymorph || fits(kMostPolymorphs, character.state.listPolymorphInfo),
+    Require(rewardType != kPolymorph || fits(config::MostPolymorphs, character.state.listPolymorphInfo),
             eServerErrorCode::PolymorphMax);
-    Require(rewardType != kPet || fits(kMostPets, character.state.listPetInfo), eServerErrorCode::PetMax);
+    Require(rewardType != kPet || fits(config::MostPets, character.state.listPetInfo), eServerErrorCode::PetMax);
 }
 
 void GiveExp(Owner to, int64_t exp) {

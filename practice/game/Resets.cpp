@@ -7,7 +7,7 @@ using platform::DateTime;
 
 bool practice::HasReset(eResetTimeType period, int64_t since) {
     using GameCoreGroupLowData::GetConfigValue1_Tid;
-    const int time = GetConfigValue1_Tid(3001), weekday = GetConfigValue1_Tid(100102);
+    const int time = GetConfigValue1_Tid(config::ResetTime), weekday = GetConfigValue1_Tid(config::ResetDayOfTheWeek);
     const auto from = DateTime::FromUnixMilliseconds(since), now = DateTime::FromUnixMilliseconds(Accounts::Now());
     switch (period) {
         case eResetTimeType::Day:

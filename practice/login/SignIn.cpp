@@ -16,7 +16,6 @@ using Json = nlohmann::json;
 namespace {
 
 constexpr int kInvalid = -1, kSignInAgain = -5;
-constexpr uint32_t kFirstSlots = 1001;        // of the configuration
 constexpr int64_t kTicketLasts = 5 * 60'000;  // milliseconds
 
 std::string Date(int64_t milliseconds) {
@@ -71,7 +70,8 @@ std::string SignIn(PracticeServer& server, const HttpQuestion& question) {
     const bool isNew = account.joinDT.empty();
     if (isNew) {
         account.joinDT = Date(Accounts::Now());
-        account.characterSlots = uint32_t(std::max(GameCoreGroupLowData::GetConfigValue1_Tid(kFirstSlots), 1));
+        account.characterSlots =
+            uint32_t(std::max(GameCoreGroupLowData::GetConfigValue1_Tid(config::CharacterSlotOpen), 1));
         account.storageSlots = 50;
         if (server.login.asksWhoNewPlayersAre) account.certificationStep = kOwesCertification;
     }

@@ -12,8 +12,6 @@ using namespace GameCoreGroupLowData;
 
 namespace {
 
-constexpr uint32_t kBoss = 4;
-
 // The keys of a row's values, counted from 1.
 template <size_t count>
 const char* KeyOf(const char* const (&keys)[count], uint32_t value, const char* otherwise) {
@@ -35,9 +33,9 @@ void AddDrops(uint32_t group, std::vector<LandMonsterDropItemInfo>& drops) {
 
 LandMonsterInfo Describe(const MonsterTable& row) {
     LandMonsterInfo monster{.monsterTid = row.TID,
-                            .isBoss = row.MonsterGrade == kBoss,
+                            .isBoss = row.MonsterGrade == eMonsterGrade::Boss,
                             .monsterName = UILogic::MonsterName(row),
-                            .monsterGrade = Text(KeyOf(kGrades, row.MonsterGrade, "CommonUI_1063")),
+                            .monsterGrade = Text(KeyOf(kGrades, uint32_t(row.MonsterGrade), "CommonUI_1063")),
                             .monsterType = Text(KeyOf(kKinds, row.UnitKind, kUnknown)),
                             .monsterBattleType = Text(KeyOf(kAttacks, row.AttackType, "CommonUI_1071")),
                             .monsterRecog = Text(row.CognitionType == 1 ? "CommonUI_1078" : "CommonUI_1079"),

@@ -18,9 +18,9 @@ constexpr Refusal LevelAbove(uint32_t level) { return Refusal::With("CommonSMG_0
 }  // namespace
 
 uint32_t QuestBefore(uint32_t stageTid) {
-    constexpr uint32_t kFirst = 8001, kLast = 8009;
+    constexpr uint32_t kLast = 8009;
     uint32_t quest = 0;
-    for (uint32_t tid = kFirst; tid <= kLast; ++tid) {
+    for (uint32_t tid = config::QuestBeforeSunkenHalls; tid <= kLast; ++tid) {
         const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(tid);
         if (row && row->ConfigValue_1.size() >= 2 && uint32_t(row->ConfigValue_1[1]) == stageTid)
             quest = uint32_t(row->ConfigValue_1[0]);

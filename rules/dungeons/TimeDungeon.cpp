@@ -13,6 +13,7 @@
 #include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_DungeonTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
@@ -48,7 +49,7 @@ uint32_t TimeDungeonOf(uint32_t stageTid) {
 // The stage is entered before there is a main player who could hear it, and asked for again once there is one.
 void SayIfTimeIsUp() {
     if (ports::GetMainPlayer().cuid && !NetClientData::isTimeDungeonPlaying)
-        ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonSMG_0088"));
+        ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid(said::NoTimeLeftInDungeon));
 }
 
 // A change of stage clears all toasts, so whoever was put out for want of time reads it outside.
@@ -56,7 +57,7 @@ platform::Routine EndStay(uint32_t group) {
     if (!co_await UILogic::AskDungeonTime(group) || UILogic::TimeLeftIn(group).Total() > 0) co_return;
     do co_await platform::Seconds(1);
     while (!ports::IsInGameActive());
-    ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonSMG_0088"));
+    ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid(said::NoTimeLeftInDungeon));
 }
 platform::RoutineHandle endingStay;
 LoginHook forget{LoginHook::Before, [](auto&) { endingStay.Stop(); }};

@@ -16,8 +16,6 @@ const NetData::GuildMemberData* Me() {
     return UIGuildManager::IsGuildSpecified() ? NetData::GetGuildMemberData(NetData::GetCharInfoCuid()) : nullptr;
 }
 
-constexpr uint32_t kBeforeAttendance = 100018, kBeforeDonation = 100019;  // in seconds
-
 double SecondsLeft(uint32_t secondsTid) {
     const auto* me = Me();
     const int64_t end = me ? me->JoinDT + int64_t(ConfigNumber(secondsTid)) * 1000 : 0;
@@ -32,10 +30,10 @@ bool UIGuildManager::AttendanceCheck(uint64_t cuid) {
     return member && ServerTime::IsTodayByResetTime(int64_t(member->AttendanceDT));
 }
 bool UIGuildManager::CanAttendance() {
-    return HasBeenMemberFor(kBeforeAttendance) && !AttendanceCheck(NetData::GetCharInfoCuid());
+    return HasBeenMemberFor(config::SecondsBeforeGuildAttendance) && !AttendanceCheck(NetData::GetCharInfoCuid());
 }
-double UIGuildManager::SecondsUntilAttendance() { return SecondsLeft(kBeforeAttendance); }
-double UIGuildManager::SecondsUntilDonation() { return SecondsLeft(kBeforeDonation); }
+double UIGuildManager::SecondsUntilAttendance() { return SecondsLeft(config::SecondsBeforeGuildAttendance); }
+double UIGuildManager::SecondsUntilDonation() { return SecondsLeft(config::SecondsBeforeGuildDonation); }
 uint64_t UIGuildManager::GetTodayAttendanceCnt() {
     return IsGuildSpecified() ? uint64_t(NetData::GetGuildAttendanceCntData().TodayCnt) : 0;
 }
@@ -62,10 +60,10 @@ uint32_t UIGuildManager::GetGuildTotalDonationCnt() {
     return GetGuildDonationCnt(eGuildDonationType::Normal) + GetGuildDonationCnt(eGuildDonationType::Advanced) +
            GetGuildDonationCnt(eGuildDonationType::Special);
 }
-uint32_t UIGuildManager::DailyMaxDonationCnt() { return ConfigNumber(100009); }
+uint32_t UIGuildManager::DailyMaxDonationCnt() { return ConfigNumber(config::GuildDonationsADay); }
 uint32_t UIGuildManager::GetGuildRemainDonationCnt() {
     const uint32_t most = DailyMaxDonationCnt(), given = GetGuildTotalDonationCnt();
-    return HasBeenMemberFor(kBeforeDonation) && given < most ? most - given : 0;
+    return HasBeenMemberFor(config::SecondsBeforeGuildDonation) && given < most ? most - given : 0;
 }
 
 uint32_t UIGuildManager::MyGuildPoint() {
@@ -79,7 +77,8 @@ bool UIGuildManager::CanGuildMasterChange() {
     const eGuildPosition mine = MyGuildPosition();
     if (mine != eGuildPosition::GuildPosition_SubMaster && mine != eGuildPosition::GuildPosition_Member) return false;
     const uint32_t days =
-        ConfigNumber(100007) + (mine == eGuildPosition::GuildPosition_Member ? ConfigNumber(100008) : 0);
+        ConfigNumber(config::DaysUntilSubMasterLeads) +
+        (mine == eGuildPosition::GuildPosition_Member ? ConfigNumber(config::MoreDaysUntilMemberLeads) : 0);
     for (const auto& member : NetData::GetGuildMemberDatas())
         if (member->GuildPosition == eGuildPosition::GuildPosition_Master)
             return ServerTime::Now().Date() >= ServerTime::ToDatatime(member->LastConnDT).AddDays(int(days)).Date();

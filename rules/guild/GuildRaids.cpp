@@ -34,8 +34,7 @@ struct Raid {
     }
     DateTime TimeUp(DateTime open) const { return open + TimeSpan::FromMilliseconds(floor->ClearTime); }
     static DateTime EndsAfter(DateTime clear) {
-        constexpr uint32_t kSecondsAfterwards = 100042;
-        return clear + TimeSpan::FromSeconds(ConfigNumber(kSecondsAfterwards));
+        return clear + TimeSpan::FromSeconds(ConfigNumber(config::SecondsAfterARaid));
     }
     DateTime ResetAfter(DateTime open) const {
         return UIGuildManager::GetResetDT(row->ResetCycle, row->ResetDay, row->ResetTime.Get(0), open);

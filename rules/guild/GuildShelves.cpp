@@ -26,8 +26,7 @@ RecordList<T> Those(RecordList<T> records, auto which) {
 }  // namespace
 
 bool UIGuildManager::CanBeShared(uint32_t itemTid) {
-    constexpr uint32_t kShared = 100035;
-    const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(kShared);
+    const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(config::GuildSharedItems);
     return row && std::ranges::count(row->ConfigValue_1, int32_t(itemTid));
 }
 bool UIGuildManager::MayUseGuildStorage(GuildStorageUse use, uint32_t itemTid) {
@@ -42,19 +41,27 @@ bool UIGuildManager::MayUseGuildStorage(GuildStorageUse use, uint32_t itemTid) {
     return false;
 }
 
-uint32_t UIGuildManager::GuildStorageMaxSlotCnt() { return ConfigNumber(100013); }
-uint32_t UIGuildManager::OpenSlotCnt() { return GetGuildDataStorageSlotCnt() + ConfigNumber(100014); }
-uint32_t UIGuildManager::GuildStorageSlotUnlockCostItemTid() { return ConfigNumber(100015); }
-uint64_t UIGuildManager::GuildStorageSlotUnlockEACost() { return ConfigNumber(100016); }
+uint32_t UIGuildManager::GuildStorageMaxSlotCnt() { return ConfigNumber(config::GuildStorageMostSlots); }
+uint32_t UIGuildManager::OpenSlotCnt() {
+    return GetGuildDataStorageSlotCnt() + ConfigNumber(config::GuildStorageSlots);
+}
+uint32_t UIGuildManager::GuildStorageSlotUnlockCostItemTid() { return ConfigNumber(config::GuildStorageSlotCostItem); }
+uint64_t UIGuildManager::GuildStorageSlotUnlockEACost() { return ConfigNumber(config::GuildStorageSlotCost); }
 uint64_t UIGuildManager::CommissionOf(uint64_t price) {
     constexpr uint64_t kWhole = 10'000;
-    const uint64_t rate = ConfigNumber(100017);
+    const uint64_t rate = ConfigNumber(config::GuildSaleCommission);
     return price / kWhole * rate + price % kWhole * rate / kWhole;
 }
 
-int64_t UIGuildManager::EndOf(const GuildStorageSellData& sale) { return After(sale.SellRegDT, 100029); }
-int64_t UIGuildManager::EndOf(const GuildStorageSellHistoryData& sold) { return After(sold.ListRegDT, 100030); }
-int64_t UIGuildManager::EndOf(const GuildStorageAcquireData& drop) { return After(drop.AcquireRegDT, 100028); }
+int64_t UIGuildManager::EndOf(const GuildStorageSellData& sale) {
+    return After(sale.SellRegDT, config::SecondsOfGuildSale);
+}
+int64_t UIGuildManager::EndOf(const GuildStorageSellHistoryData& sold) {
+    return After(sold.ListRegDT, config::SecondsOfGuildProceeds);
+}
+int64_t UIGuildManager::EndOf(const GuildStorageAcquireData& drop) {
+    return After(drop.AcquireRegDT, config::SecondsOfGuildLoot);
+}
 
 std::vector<InvenSlotData> UIGuildManager::GetValidGuildStorageItemAtGuildStorageInventoryPos() {
     std::vector<InvenSlotData> items;

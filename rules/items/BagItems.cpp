@@ -28,7 +28,7 @@ bool IsInMenu(const Item_InfoTable& row, eInvenMenuType menu) {
 // What is one of its kind stands with the others, whatever its row says.
 uint8_t SortTypeOf(const Item_InfoTable& row) {
     constexpr uint8_t kOthers = 3;
-    return eItemCategory(row.ItemCategory) == ItemCategory_NormalUnique ? kOthers : uint8_t(row.InventorySortType);
+    return row.ItemCategory == ItemCategory_NormalUnique ? kOthers : uint8_t(row.InventorySortType);
 }
 
 bool FitsSet(const Rune_InfoTable& rune, uint32_t filterTid) {
@@ -57,7 +57,7 @@ bool Passes(const BagFilter& filter, const Record& item, uint32_t enchant) {
             return false;
     bool isLocked = false;
     if constexpr (requires { item.IsLock; }) isLocked = item.IsLock;
-    return !filter.possible || filter.possible(item.Tid, eItemCategory(row->ItemCategory), enchant, isLocked);
+    return !filter.possible || filter.possible(item.Tid, row->ItemCategory, enchant, isLocked);
 }
 
 template <class Record>
@@ -71,7 +71,7 @@ uint32_t EnchantOf(const Record& item) {
 // Money and passes never lie in a bag.
 bool IsStackThere(const NetData::StackableItemData& item) {
     const Item_InfoTable* row = item.Cnt ? GetItemInfoByTid(item.Tid) : nullptr;
-    return row && eItemCategory(row->ItemCategory) == ItemCategory_NormalStack;
+    return row && row->ItemCategory == ItemCategory_NormalStack;
 }
 
 template <class Record>
@@ -126,8 +126,10 @@ std::optional<InvenSlotData> ItemHelper::GetBagItem(const BagFilter& filter, uin
 }
 
 uint32_t ItemHelper::GetPieceNeed(uint32_t tid) {
-    constexpr uint32_t kOfProduct = 7111, kOfCreature = 7121;
+    using enum projectvosk_enum::eItemFunctionType;
     const Item_NormalTable* row = GetItemNormalByTid(tid);
     if (!row || row->ItemFunctionValue.size() != 2) return 0;
-    return row->ItemFunctionType == kOfProduct || row->ItemFunctionType == kOfCreature ? row->ItemFunctionValue[0] : 0;
+    const bool isPiece = row->ItemFunctionType == ItemFunctionType_PieceShopProduct ||
+                         row->ItemFunctionType == ItemFunctionType_PieceGacha;
+    return isPiece ? row->ItemFunctionValue[0] : 0;
 }

@@ -173,7 +173,7 @@ Exact GetItemCombatPower(const NetData::AccessoryInfoData& item, float rise) {
 Exact GetItemCombatPower(uint32_t itemTid, uint32_t enchantGrade, std::span<const MagicOption> magicOptions,
                          eAttributeType attributeType, uint32_t attributeEnchantGrade, uint32_t powerID) {
     const Item_InfoTable* item = GetItemInfoByTid(itemTid);
-    switch (item ? eItemCategory(item->ItemCategory) : ItemCategory_None) {
+    switch (item ? item->ItemCategory : ItemCategory_None) {
         case ItemCategory_Equip: {
             const Item_EquipTable* row = GetItemEquipByTid(itemTid);
             if (!row) return {};
@@ -203,7 +203,7 @@ Exact GetItemCombatPower(uint32_t itemTid, uint32_t enchantGrade, std::span<cons
 Exact GetGuildStorageItemCombatPower(uint32_t itemTid, uint64_t gsn) {
     const Item_InfoTable* row = GetItemInfoByTid(itemTid);
     const auto* item = NetData::GetGuildStorageEquipInfo(gsn);
-    if (!row || !item || eItemCategory(row->ItemCategory) != ItemCategory_Equip) return {};
+    if (!row || !item || row->ItemCategory != ItemCategory_Equip) return {};
     return Power().Gear(GetEquipmentEquipOption(item->EquipmentId, item->EnchantGrade, item->PowerId));
 }
 

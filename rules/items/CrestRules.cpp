@@ -157,7 +157,7 @@ bool IsActiveCrestSetOption(const CrestInfoData& crest) {
 
 int GetMaxOpenCount(eEquipSlotType slotType) {
     if (!IsCrestSlot(slotType)) return 0;
-    return ConfigNumber(103011 + uint32_t(slotType) - uint32_t(EquipSlotType_CrestAtk));
+    return ConfigNumber(config::CrestSlotsAttack + uint32_t(slotType) - uint32_t(EquipSlotType_CrestAtk));
 }
 
 const Item_CrestSlotConditionTable* GetCrestSlotCondition(eEquipSlotType slotType, uint32_t slotIndex) {

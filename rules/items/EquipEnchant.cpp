@@ -122,8 +122,7 @@ Price GetAttributePrice(const NetData::EquipmentData& item, uint32_t materialTid
         if (step->CostItemID) price.push_back({step->CostItemID, step->CostCount});
         return price;
     }
-    constexpr uint32_t kPriceOfChange = 6002;
-    const ConfigTable* config = GetConfigByTid(kPriceOfChange);
+    const ConfigTable* config = GetConfigByTid(config::PriceOfAttributeChange);
     if (config && config->ConfigValue_1.size() >= 2)
         price.push_back({uint32_t(config->ConfigValue_1[0]), uint64_t(config->ConfigValue_1[1])});
     return price;
@@ -158,7 +157,7 @@ Price GetMagicEnchantPrice(uint32_t equipTid, uint32_t scrollTid) {
 
 bool IsArtefact(uint32_t itemTid) {
     const Item_InfoTable* row = GetItemInfoByTid(itemTid);
-    return row && eItemType(uint32_t(row->ItemType)) == eItemType::ItemType_Artifact;
+    return row && row->ItemType == eItemType::ItemType_Artifact;
 }
 ArtefactNeed GetArtefactNeed(uint32_t artefactTid, uint32_t grade) {
     const Item_EquipEnchantTable* step = GetEquipEnchantStep(artefactTid, grade);

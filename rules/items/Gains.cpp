@@ -76,9 +76,9 @@ void RecvHandler::DeleteResultItems(const protocol::Shared<ResultDelItem>& resul
 }
 
 void UILogic::ShowItemGetChatMsg(uint32_t itemTid, uint64_t count) {
-    constexpr uint8_t kMissionPass = 11;  // of which the player is told elsewhere
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(itemTid);
-    if (!row || row->ItemCategory == kMissionPass) return;
+    // Of the pass one is told elsewhere.
+    if (!row || row->ItemCategory == projectvosk_enum::eItemCategory::ItemCategory_MissionPass) return;
     auto line = protocol::New<razevazurov_urediv::ChatInfo>();
     line->eChattingType = projectvosk_enum::eChattingType::eChattingType_System;
     line->NickName = GameCoreGroupLowData::GetLocaleByTid("CommonUI_0627");

@@ -54,7 +54,7 @@ bool CheckEquipItemCompareCombatPower(uint32_t tid, uint64_t gsn) {
     const Item_InfoTable* item = GetItemInfoByTid(tid);
     const eEquipSlotType slot = GetEquipSlotType(tid);
     if (!item || slot == EquipSlotType_None || !GetItemTidByEquipSlotTypeAndGsn(slot, gsn)) return false;
-    const auto category = eItemCategory(item->ItemCategory);
+    const auto category = item->ItemCategory;
     if (category == ItemCategory_Crest) return IsStrongerCrest(tid, gsn);
     uint32_t slotIndex = NetData::kAnySlotIndex;
     if (category == ItemCategory_Rune) {

@@ -20,9 +20,9 @@ static DateTime OwnEnd(const Item_InfoTable& item, uint64_t gsn) {
     if (!item.LifeTime || !(item.LifeTimeType & kOwnTime)) return DateTime::Max();
     using enum projectvosk_enum::eItemCategory;
     int64_t end = 0;
-    if (item.ItemCategory == uint32_t(ItemCategory_NormalUnique)) {
+    if (item.ItemCategory == ItemCategory_NormalUnique) {
         if (const auto* owned = NetData::GetUniqueItemInfo(gsn)) end = owned->ExpireDT;
-    } else if (item.ItemCategory == uint32_t(ItemCategory_Equip)) {
+    } else if (item.ItemCategory == ItemCategory_Equip) {
         if (const auto* owned = NetData::GetEquipmentInfo(gsn)) end = owned->ExpireDT;
     }
     const DateTime date = ServerTime::ToDatatime(end);

@@ -63,7 +63,7 @@ uint32_t ReturnLimitUseType(uint32_t tid, eItemCategory category, uint32_t encha
 }
 bool CheckLimitUseType(uint32_t tid, uint32_t enchantGrade, uint32_t uses) {
     const Item_InfoTable* row = GetItemInfoByTid(tid);
-    return !row || !(ReturnLimitUseType(tid, eItemCategory(row->ItemCategory), enchantGrade, false) & uses);
+    return !row || !(ReturnLimitUseType(tid, row->ItemCategory, enchantGrade, false) & uses);
 }
 
 bool ReturnSellPossible(uint32_t tid, eItemCategory category, uint32_t enchantGrade, bool isLock) {

@@ -161,7 +161,7 @@ ItemOptions GetMainSubOptionDataList(const InvenSlotData& item, const InvenSlotD
 std::vector<ItemInfoOptionData> GetMagicOptionDataList(uint32_t tid, std::span<const MagicOption> options) {
     std::vector<ItemInfoOptionData> lines;
     const Item_InfoTable* item = GetItemInfoByTid(tid);
-    if (!item || eItemCategory(item->ItemCategory) != ItemCategory_Equip) return lines;
+    if (!item || item->ItemCategory != ItemCategory_Equip) return lines;
     for (const MagicOption& option : options) {
         const auto* row = option.id ? GetItemMagicEnchantGroupByTid(option.id) : nullptr;
         if (row && row->StatType) lines.push_back({Stat(row->StatType, int32_t(option.value)), {}});

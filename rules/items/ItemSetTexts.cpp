@@ -65,7 +65,7 @@ std::string OfEquipment(const Item_InfoTable& item) {
 std::string ItemHelper::GetItemSetOptionString(uint32_t tid) {
     const Item_InfoTable* item = GetItemInfoByTid(tid);
     if (!item) return {};
-    switch (eItemCategory(item->ItemCategory)) {
+    switch (item->ItemCategory) {
         case eItemCategory::ItemCategory_Rune:
             return OfRune(*item);
         case eItemCategory::ItemCategory_Equip:

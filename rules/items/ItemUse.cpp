@@ -16,6 +16,7 @@
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Equip_NormalAttackTable.h"
@@ -45,7 +46,7 @@ Verdict CheckClass(const Item_InfoTable& item) {
     const CharacterTable* character = GetCharacterByTid(NetData::GetCharInfoCharacterTid());
     if (!character) return {Fail, Refusal::Silent()};
     if (character->ClassType & item.UseClass) return {};
-    switch (eItemCategory(item.ItemCategory)) {
+    switch (item.ItemCategory) {
         case ItemCategory_NormalStack:
         case ItemCategory_NormalUnique:
             return {NormalItem,
@@ -65,21 +66,21 @@ Verdict CheckLevel(const Item_InfoTable& item) {
     const uint32_t least = item.UseLevel.Get(0), most = item.UseLevel.Get(1);
     const bool isBelow = level < least, isAbove = most && level > most;
     if (!isBelow && !isAbove) return {};
-    if (least && most) return {LevelRangeOut, Refusal::With("CommonUI_0925")};
+    if (least && most) return {LevelRangeOut, Refusal::With(said::NotAtYourLevel)};
     return isBelow ? Verdict{LevelMinLimit, Refusal::With("CommonUI_0924")}
-                   : Verdict{LevelMaxLimit, Refusal::With("CommonUI_0925")};
+                   : Verdict{LevelMaxLimit, Refusal::With(said::NotAtYourLevel)};
 }
 
 Verdict Check(const Item_InfoTable* item) {
     if (!item) return {Fail, Refusal::Silent()};
-    if (ServerTime::Now() > GetDeleteDate(item->TID)) return {LimitTime, Refusal::With("CommonUI_0920")};
+    if (ServerTime::Now() > GetDeleteDate(item->TID)) return {LimitTime, Refusal::With(said::ItemExpired)};
 
-    const auto type = eItemType(item->ItemType);
+    const auto type = item->ItemType;
     const uint32_t polymorphTypes = NetData::CurrentPolymorphType();
     if (type == eItemType::ItemType_Weapon && polymorphTypes) {
         if (!CanWield(*item, polymorphTypes)) return {EquipItem, Refusal::Urgent("CommonUI_0921")};
     } else {
-        if (type == eItemType::ItemType_Artifact) return {EquipItem, Refusal::With("CommonSMG_0045")};
+        if (type == eItemType::ItemType_Artifact) return {EquipItem, Refusal::With(said::ItemNotUsable)};
         if (const Verdict verdict = CheckClass(*item); verdict.type != None) return verdict;
     }
     if (type == eItemType::ItemType_Accessory) {
@@ -123,7 +124,7 @@ Refusal TryUseCurrentStageByItemTid(uint32_t itemTid) {
 Refusal UsePossibleStackItemTendency(uint32_t itemTid) {
     if (!ports::GetMainPlayer().isUsable) return Refusal::Silent();
     const Item_InfoTable* item = GetItemInfoByTid(itemTid);
-    const auto category = item ? eItemCategory(item->ItemCategory) : ItemCategory_None;
+    const auto category = item ? item->ItemCategory : ItemCategory_None;
     if (category < ItemCategory_ServerStack || category > ItemCategory_NormalUnique) return {};
     const Item_NormalTable* row = GetItemNormalByTid(itemTid);
     const int32_t tendency = NetData::GetCharInfo().Tendency;
@@ -151,7 +152,7 @@ platform::DateTime GetDeleteDate(uint32_t itemTid) {
 
 uint32_t GetItemFunctionTypeByTid(uint32_t tid) {
     const Item_NormalTable* row = GetItemNormalByTid(tid);
-    return row ? row->ItemFunctionType : 0;
+    return row ? uint32_t(row->ItemFunctionType) : 0;
 }
 uint32_t GetItemUseActionType(uint32_t tid) {
     const Item_NormalTable* row = GetItemNormalByTid(tid);
@@ -164,7 +165,7 @@ bool IsSkillBook(uint32_t itemTid) {
 bool isCurseItem(uint32_t itemTid) {
     using projectvosk_enum::eItemKind;
     const Item_InfoTable* item = GetItemInfoByTid(itemTid);
-    const auto kind = item ? eItemKind(item->ItemKind) : eItemKind();
+    const auto kind = item ? item->ItemKind : eItemKind();
     return kind == eItemKind::ItemKind_WeaponEnchantCurse || kind == eItemKind::ItemKind_ArmorEnchantCurse;
 }
 bool IsSkillBook(int32_t itemKind) {  // three for each of the four classes
@@ -173,7 +174,7 @@ bool IsSkillBook(int32_t itemKind) {  // three for each of the four classes
 
 uint64_t GetHaveItemCount(uint32_t itemTid, uint32_t enchantGrade, eItemPosition position) {
     const Item_InfoTable* item = GetItemInfoByTid(itemTid);
-    switch (item ? eItemCategory(item->ItemCategory) : ItemCategory_None) {
+    switch (item ? item->ItemCategory : ItemCategory_None) {
         case ItemCategory_ServerStack:
         case ItemCategory_NormalStack:
             return NetData::GetStackableItemCount(itemTid);
@@ -192,7 +193,7 @@ int32_t GetRemainInventoryCount() { return NetData::GetRemainNormalInvenCount();
 bool HasRemainInventory(uint32_t tid, uint64_t count) {
     const Item_InfoTable* item = GetItemInfoByTid(tid);
     if (!item) return false;
-    const auto category = eItemCategory(item->ItemCategory);
+    const auto category = item->ItemCategory;
     if (category == ItemCategory_ServerStack) return true;
     if (NetData::IsOverWeight(item->ItemWeight * float(count))) return false;
     return (category == ItemCategory_NormalStack && NetData::GetStackableItemCount(tid)) ||
@@ -201,7 +202,7 @@ bool HasRemainInventory(uint32_t tid, uint64_t count) {
 
 std::pair<eEquipSlotType, eItemCategory> GetItemInfoSendReqData(uint32_t tid) {
     const Item_InfoTable* item = GetItemInfoByTid(tid);
-    return {GetEquipSlotType(tid), item ? eItemCategory(item->ItemCategory) : ItemCategory_None};
+    return {GetEquipSlotType(tid), item ? item->ItemCategory : ItemCategory_None};
 }
 
 std::vector<std::shared_ptr<InventoryItem>> GetItemsByItemPositionType(eItemPosition position) {
@@ -209,7 +210,7 @@ std::vector<std::shared_ptr<InventoryItem>> GetItemsByItemPositionType(eItemPosi
     std::erase_if(items, [=](const auto& item) {
         const Item_InfoTable* row = item->GetItemTableData();
         if (!row || !item->HasVisibleToItemPositionType(position)) return true;
-        switch (eItemCategory(row->ItemCategory)) {
+        switch (row->ItemCategory) {
             case ItemCategory_NormalStack:
                 return item->GetItemCount() == 0;
             case ItemCategory_NormalUnique:

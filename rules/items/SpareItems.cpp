@@ -41,7 +41,7 @@ std::span<const SpareItems::Piece> SpareItems::PiecesBelow(uint32_t tid, uint32_
 
 uint64_t SpareItems::Count(uint32_t tid, uint32_t grade) const {
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
-    switch (row ? eItemCategory(row->ItemCategory) : eItemCategory::ItemCategory_None) {
+    switch (row ? row->ItemCategory : eItemCategory::ItemCategory_None) {
         case eItemCategory::ItemCategory_ServerStack:
         case eItemCategory::ItemCategory_NormalStack: {
             const auto* stored = NetData::GetStorageData(tid);

@@ -19,9 +19,11 @@ using namespace GameCoreGroupLowData;
 
 namespace {
 
+using enum projectvosk_enum::eItemType;
+
 // By the numbers that the settings keep.
-constexpr uint32_t kItemTypes[] = {0, 100, 200, 300, 600, 1000};
-constexpr uint32_t kAccessory = 300, kRune = 500, kItem = 1000;
+constexpr projectvosk_enum::eItemType kItemTypes[] = {ItemType_None,      ItemType_Weapon, ItemType_Armor,
+                                                      ItemType_Accessory, ItemType_Crest,  ItemType_Item};
 
 // A lowest value above the highest counts as the highest.
 bool IsWithin(uint32_t value, int32_t least, int32_t most) {
@@ -30,9 +32,10 @@ bool IsWithin(uint32_t value, int32_t least, int32_t most) {
 template <class Settings>
 bool HasGrade(const Settings& settings, const Item_InfoTable& row, uint32_t enchant) {
     return std::ranges::count(settings.listIdxGrade, int32_t(row.ItemGrade)) &&
-           (row.ItemType == kItem || IsWithin(enchant, settings.idxEnchantGradeMin, settings.idxEnchantGradeMax));
+           (row.ItemType == ItemType_Item ||
+            IsWithin(enchant, settings.idxEnchantGradeMin, settings.idxEnchantGradeMax));
 }
-bool HasType(const InGameHelper::DisassembleSettintData& settings, uint32_t itemType) {
+bool HasType(const InGameHelper::DisassembleSettintData& settings, projectvosk_enum::eItemType itemType) {
     return std::ranges::any_of(settings.listIdxItemType, [=](int32_t kind) {
         return kind > 0 && kind < int32_t(std::size(kItemTypes)) && kItemTypes[kind] == itemType;
     });
@@ -61,7 +64,7 @@ bool UIAutoDisassembleHelper::isContains(bool isAuto, const InvenSlotData& item)
         return false;
     const auto isKept = [&] { return ItemHelper::CheckEquipItemCompareCombatPower(item.tid, item.gsn); };
 
-    if (row->ItemType == kRune) {
+    if (row->ItemType == ItemType_Rune) {
         const auto& settings = InGameHelper::RuneDisassembleSettintDataSet::GetData();
         return (!isAuto || settings.isAutoDisassemble) && HasGrade(settings, *row, item.enchant) &&
                !(settings.isSpecCheck && isKept());
@@ -70,9 +73,9 @@ bool UIAutoDisassembleHelper::isContains(bool isAuto, const InvenSlotData& item)
     if ((isAuto && !settings.isAutoDisassemble) || !HasType(settings, row->ItemType) ||
         !HasGrade(settings, *row, item.enchant))
         return false;
-    if (row->ItemType == kItem) return true;
+    if (row->ItemType == ItemType_Item) return true;
     if (const uint32_t level = row->UseLevel.Get(0);
-        row->ItemType == kAccessory && level && !IsWithin(level, settings.idxItemLvMin, settings.idxItemLvMax))
+        row->ItemType == ItemType_Accessory && level && !IsWithin(level, settings.idxItemLvMin, settings.idxItemLvMax))
         return false;
     if (!settings.isSpecCheck || (settings.isNotCheckExeptClassSpec && !IsForOwnClasses(*row))) return true;
     return !isKept();

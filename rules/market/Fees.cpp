@@ -27,7 +27,7 @@ uint64_t MarketFees::Of(uint64_t price, float rate) { return uint64_t((Exact(pri
 uint64_t MarketFees::WithoutIt(uint64_t price, float rate) {
     return uint64_t((Exact(price) * (Exact(1) - Meant(rate))).Floor());
 }
-double MarketFees::CommissionPercent() { return double(Rate(89904)) * 100; }
-uint64_t MarketFees::Registration(uint64_t price) { return Of(price, Rate(89903)); }
-uint64_t MarketFees::Commission(uint64_t price) { return Of(price, Rate(89904)); }
-uint64_t MarketFees::Proceeds(uint64_t price) { return WithoutIt(price, Rate(89904)); }
+double MarketFees::CommissionPercent() { return double(Rate(config::MarketCommission)) * 100; }
+uint64_t MarketFees::Registration(uint64_t price) { return Of(price, Rate(config::MarketFee)); }
+uint64_t MarketFees::Commission(uint64_t price) { return Of(price, Rate(config::MarketCommission)); }
+uint64_t MarketFees::Proceeds(uint64_t price) { return WithoutIt(price, Rate(config::MarketCommission)); }

@@ -9,13 +9,12 @@
 #include "rules/items/ItemLimits.h"
 
 std::vector<InvenSlotData> MarketWares::InBag(uint8_t sortType) {
-    const std::vector<uint32_t> kinds = GameCoreGroupLowData::GetExchangeMarketAllItemKindList();
+    const auto kinds = GameCoreGroupLowData::GetExchangeMarketAllItemKindList();
     auto things = ItemHelper::GetBagItems(
         {.sortType = sortType, .possible = ItemHelper::ReturnTradePossible, .withWorn = false, .withPieces = true});
     std::erase_if(things, [&](const InvenSlotData& thing) {
         const Item_InfoTable* item = thing.GetItemTableData();
-        const bool isUnique = item && ItemHelper::eItemCategory(item->ItemCategory) ==
-                                          ItemHelper::eItemCategory::ItemCategory_NormalUnique;
+        const bool isUnique = item && item->ItemCategory == projectvosk_enum::eItemCategory::ItemCategory_NormalUnique;
         return !item || (!isUnique && std::ranges::find(kinds, item->ItemKind) == kinds.end());
     });
     return things;

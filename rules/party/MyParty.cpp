@@ -19,8 +19,6 @@ using enum eContentsType;
 namespace {
 
 // Of the configuration.
-constexpr uint32_t kMostMembers = 90201, kMostInProvingTower = 90204, kMostInBattlefield = 90205,
-                   kMostInRaidParty = 90253, kFewestInProvingTower = 104015;
 
 }  // namespace
 
@@ -71,16 +69,17 @@ int UIPartyManager::PartyMemberMaxCount() {
     return GetPartyMaxMemberCntByPartyObjective(row ? row->PartyObjective : 0);
 }
 int UIPartyManager::GetPartyMaxMemberCntByPartyObjective(uint32_t partyObjective) {
-    return GetConfigValue1_Tid(eContentsType(partyObjective) == eContentsType_5vs5         ? kMostInBattlefield
-                               : eContentsType(partyObjective) == eContentsType_ProofTower ? kMostInProvingTower
-                                                                                           : kMostMembers);
+    return GetConfigValue1_Tid(
+        eContentsType(partyObjective) == eContentsType_5vs5         ? config::MostPartyMembersInBattlefield
+        : eContentsType(partyObjective) == eContentsType_ProofTower ? config::MostPartyMembersInProvingTower
+                                                                    : config::MostPartyMembers);
 }
-int UIPartyManager::raidParty_Party_MaxMemberCnt() { return GetConfigValue1_Tid(kMostInRaidParty); }
+int UIPartyManager::raidParty_Party_MaxMemberCnt() { return GetConfigValue1_Tid(config::MostRaidPartyMembers); }
 
 int UIPartyManager::GetEnterPartyMinCnt(uint32_t partyTid) {
     const PartyTable* row = GetPartyInfoByTid(partyTid);
     if (row && eContentsType(row->PartyObjective) == eContentsType_ProofTower)
-        return GetConfigValue1_Tid(kFewestInProvingTower);
+        return GetConfigValue1_Tid(config::FewestPartyMembersInProvingTower);
     const Stage_DungeonTable* dungeon = GetStageDungeonInfoByPartyTid(partyTid);
     return dungeon ? int(dungeon->EnterPartyMinCnt) : 0;
 }

@@ -54,4 +54,6 @@ uint32_t Record_QuestMonsterInfo::Find(bool byGrade, uint32_t value) const {
     return 0;
 }
 uint32_t Record_QuestMonsterInfo::GetQuestType_InMonsterTid(uint32_t tid) const { return Find(false, tid); }
-uint32_t Record_QuestMonsterInfo::GetQuestType_InMonsterGrade(uint32_t grade) const { return Find(true, grade); }
+uint32_t Record_QuestMonsterInfo::GetQuestType_InMonsterGrade(eMonsterGrade grade) const {
+    return Find(true, uint32_t(grade));
+}

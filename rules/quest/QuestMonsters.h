@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "gamedata/Types.h"
+
 struct Quest_InfoTable;
 struct Quest_ObjectiveTable;
 
@@ -15,10 +17,10 @@ public:
 
     bool isEmpty() const;
     bool isMonsterTid(uint32_t tid) const { return GetQuestType_InMonsterTid(tid); }
-    bool isMonsterGrade(uint32_t grade) const { return GetQuestType_InMonsterGrade(grade); }
+    bool isMonsterGrade(eMonsterGrade grade) const { return GetQuestType_InMonsterGrade(grade); }
     // The most important quest's; 0 when no quest wants it.
     uint32_t GetQuestType_InMonsterTid(uint32_t tid) const;
-    uint32_t GetQuestType_InMonsterGrade(uint32_t grade) const;
+    uint32_t GetQuestType_InMonsterGrade(eMonsterGrade grade) const;
 
 private:
     struct Hunt {

@@ -233,14 +233,10 @@ bool isContainsQuestUIGroup(uint32_t group) {
 }
 
 bool IsCertificationPassQuestClear(uint32_t questTid) {
-    constexpr uint32_t kCertification = 230003;
-    return questTid && questTid == ConfigNumber(kCertification);
+    return questTid && questTid == ConfigNumber(config::CertificationQuest);
 }
 uint32_t GetClassUpPossibleLevel() { return GetQuestLevelClassUpValue(); }
-const Quest_InfoTable* GetLowClassUpClearQuestInfo() {
-    constexpr uint32_t kClassUpQuest = 7001;
-    return GetQuestInfo(ConfigNumber(kClassUpQuest));
-}
+const Quest_InfoTable* GetLowClassUpClearQuestInfo() { return GetQuestInfo(ConfigNumber(config::ClassUpQuest)); }
 bool isContainsClassUpClearQuestTid(uint32_t questTid) {
     const Quest_InfoTable* quest = GetLowClassUpClearQuestInfo();
     return quest && quest->TID == questTid;

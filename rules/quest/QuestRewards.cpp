@@ -54,9 +54,8 @@ std::vector<InvenSlotData> GetQuestItems(const Quest_InfoTable& quest) {
 std::vector<InvenSlotData> GetQuestRewards(std::span<const uint32_t> questTids) { return Sum(questTids, true); }
 
 bool isRouletteItem(uint32_t itemTid) {
-    constexpr uint32_t kRoulette = 5011;
     const Item_InfoTable* item = GetItemInfoByTid(itemTid);
-    return item && item->ItemKind == kRoulette;
+    return item && item->ItemKind == projectvosk_enum::eItemKind::ItemKind_RouletteTicket;
 }
 bool isQuestRouletteFreePossible(uint32_t questTid) {
     const Quest_InfoTable* quest = GetQuestInfo(questTid);

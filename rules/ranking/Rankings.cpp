@@ -27,8 +27,7 @@ bool Rankings::IsOpen(Number rankingType) {
 
 DateTime Rankings::NextReset(const RankingInfoTable& ranking, DateTime after) {
     enum : uint8_t { Daily = 1, Weekly, Hourly };
-    constexpr uint32_t kResetTime = 3001;  // hours and minutes, as 530
-    const int time = GetConfigValue1_Tid(kResetTime), hour = time / 100, minute = time % 100;
+    const int time = GetConfigValue1_Tid(config::ResetTime), hour = time / 100, minute = time % 100;
     switch (ranking.ResetCycle) {
         case Daily:
             return TimeEventAlarm::GetResetDay_NextDay(hour, minute, after);

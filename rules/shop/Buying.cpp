@@ -9,6 +9,7 @@
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/CharacterTable.h"
@@ -116,7 +117,7 @@ Refusal ShopHelper::FitsBag(const Shop_InfoTable& product, uint64_t count) {
         if (const Item_InfoTable* item = GetItemInfoByTid(row->ItemID))
             weight += double(item->ItemWeight) * double(row->ItemCount) * double(count);
     const bool isFull = !NetData::GetRemainItemSlotCnt() || NetData::inventoryShopWeightRatio(weight) >= 1;
-    return isFull ? Refusal::With("CommonSMG_0002") : Refusal();
+    return isFull ? Refusal::With(said::BagFullOrHeavy) : Refusal();
 }
 
 Cost ShopHelper::PriceOf(const Shop_InfoTable& product, uint64_t count) {

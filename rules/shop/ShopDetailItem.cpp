@@ -49,9 +49,9 @@ constexpr uint8_t kGear = 1, kGoods = 2, kCreatures = 3;  // SortType
 void AddItemRow(Record_ShopDetailItem& record) {
     const Item_InfoTable* item = GetItemInfoByTid(record.ItemTid);
     if (!item) return;
-    const bool isGear = item->ItemCategory == uint32_t(projectvosk_enum::eItemCategory::ItemCategory_Equip);
+    const bool isGear = item->ItemCategory == projectvosk_enum::eItemCategory::ItemCategory_Equip;
     record.SortType = isGear ? kGear : kGoods;
-    record.itemKind = item->ItemKind;
+    record.itemKind = uint32_t(item->ItemKind);
     record.Grade = item->ItemGrade;
 }
 

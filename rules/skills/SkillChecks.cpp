@@ -13,6 +13,7 @@
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Npc.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/MonsterTable.h"
@@ -59,9 +60,9 @@ uint64_t TargetOf(const Skill_InfoTable& skill, const ports::MainPlayer& player,
 Refusal MayAttack(uint64_t target, const ports::Unit& unit, bool sayWhy) {
     if (ports::IsAttackBarred(target, sayWhy)) return Refusal::Silent();
     if (NetData::isPVPMode() || unit.type != eUnitType::Player) return {};
-    const int32_t least = GetConfigValue1_Tid(2000);  // below any level when it is missing
+    const int32_t least = GetConfigValue1_Tid(config::PvpLevel);  // below any level when it is missing
     if (int64_t(NetData::GetCharInfoCurrentLevel()) < least || int64_t(unit.level) < least)
-        return Refusal::With("PVP_SMG_0001", least);
+        return Refusal::With(said::TooLowToFight, least);
     return {};
 }
 
@@ -114,9 +115,9 @@ Refusal TryUseSkill(uint32_t skillTid, uint64_t& targetOid, bool isAutoUse, bool
 }
 
 Refusal TryRegistSkill(uint32_t skillTid) {
-    const int32_t isAllowed = GetConfigValue1_Tid(1301);
+    const int32_t isAllowed = GetConfigValue1_Tid(config::QuickSlotReservation);
     if (!isAllowed || isAllowed == kNoConfigValue) return Refusal::Silent();
-    const Refusal notNow = Refusal::With("QuickSlotReservation_0001");
+    const Refusal notNow = Refusal::With(said::SkillNotQueued);
     const ports::MainPlayer player = ports::GetMainPlayer();
     if (!player.isUsable || NetClientData::isTeleport()) return notNow;
     const Skill_InfoTable* skill = GetSkillInfoByTid(skillTid);

@@ -21,6 +21,7 @@
 
 using namespace GameCoreGroupLowData;
 using projectvosk_enum::eEquipSlotType;
+using projectvosk_enum::eItemKind;
 using projectvosk_enum::eSoulSlotType;
 
 namespace SkillLogic {
@@ -48,21 +49,22 @@ std::vector<uint32_t> SoulSkills(eSoulSlotType type, Owned owned, SkillsOf skill
 
 }  // namespace
 
-uint32_t CurrentWeaponKind() {
+eItemKind CurrentWeaponKind() {
     const NetData::PresetData* worn = NetData::GetCurrentPresetBySlotType(eEquipSlotType::EquipSlotType_Weapon);
-    if (!worn || !worn->Gsn) return 0;
+    if (!worn || !worn->Gsn) return eItemKind::ItemKind_None;
     const NetData::EquipmentData* weapon = NetData::GetEquipmentInfo(worn->Gsn);
     const Item_InfoTable* row = GetItemInfoByTid(weapon ? uint32_t(weapon->Tid) : 0);
-    return row ? row->ItemKind : ~0u;
+    return row ? row->ItemKind : eItemKind(-1);
 }
 
 const Skill_InfoTable* GetSkillInfoBySkillIDNLevel(uint32_t skillId, uint32_t level) {
     const uint32_t myClass = NetData::GetMyClassType();
     const bool asksWeapon = NetData::IsClassMatchWeaponKind();
-    const uint32_t weapon = asksWeapon ? CurrentWeaponKind() : 0;
+    const eItemKind weapon = asksWeapon ? CurrentWeaponKind() : eItemKind::ItemKind_None;
     for (const Skill_InfoTable* row : GetSkillInfoBySkillIdNSkillLevel(skillId, level))
         if (row->UseConditionClass & myClass && row->SkillKind == uint32_t(eSkillKind::pcOnly) &&
-            (!asksWeapon || row->NeedEquipItemKind.Contains(0) || row->NeedEquipItemKind.Contains(weapon)))
+            (!asksWeapon || row->NeedEquipItemKind.Contains(eItemKind::ItemKind_None) ||
+             row->NeedEquipItemKind.Contains(weapon)))
             return row;
     return GetSkillInfoBySkillIdNSkillLevelNClassType(skillId, level, myClass);
 }
@@ -97,11 +99,10 @@ bool IsPolymorphPetSkillBySkillTid(uint32_t skillTid) {
     return skill && (skill->SkillListTab == 4 || skill->SkillListTab == 5);
 }
 bool IsBuffToggleSkill(uint32_t skillTid) {
-    constexpr uint32_t kToggle = 341;  // an ability type
     const Skill_InfoTable* skill = GetSkillInfoByTid(skillTid);
     const Skill_AbilityTable* ability = skill ? GetSkillAbilityByTid(skill->CallAbility.Get(0)) : nullptr;
     const Buffs* buffs = ports::MainPlayerBuffs();
-    if (!ability || ability->AbilityType != kToggle || !buffs) return false;
+    if (!ability || ability->AbilityType != projectvosk_enum::eSkillAbilityType::Toggle || !buffs) return false;
     for (const auto& [tid, buff] : *buffs) {
         if (!buff->IsToggleSkill || !buff->m_Skill_InfoTable || buff->m_Skill_InfoTable->TID != skillTid) continue;
         const auto* made = buff->m_Skill_AbilityTable;

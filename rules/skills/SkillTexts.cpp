@@ -17,7 +17,7 @@ namespace {
 
 std::string Weapons(const Skill_InfoTable& skill) {
     std::string names;
-    for (const uint32_t kind : skill.NeedEquipItemKind) {
+    for (const auto kind : skill.NeedEquipItemKind) {
         const auto items = GetItemInfoByItemKind(kind);
         if (!names.empty()) names += ", ";
         names += GetLocaleByTid(items.empty() ? "CommonUI_0584" : items[0]->ItemKindName);
@@ -46,7 +46,8 @@ std::vector<SkillInfoStrData> Tell(const Skill_InfoTable& skill, bool withWeapon
         rows.push_back({std::string(GetLocaleByTid(title)), std::move(text)});
     };
     const auto* ability = skill.CallAbility.empty() ? nullptr : GetSkillAbilityByTid(skill.CallAbility[0]);
-    if (withWeapons && !skill.NeedEquipItemKind.empty() && skill.NeedEquipItemKind[0])
+    if (withWeapons && !skill.NeedEquipItemKind.empty() &&
+        skill.NeedEquipItemKind[0] != projectvosk_enum::eItemKind::ItemKind_None)
         add("CommonUI_0583", Weapons(skill));
     if (ability && !ability->DurationTime.empty() && ability->DurationTime[0]) add("CommonUI_0585", Duration(*ability));
     if (skill.CostHP) add("CommonUI_0586", std::to_string(skill.CostHP));

@@ -12,8 +12,6 @@ using projectvosk_enum::eRelationState;
 
 namespace {
 
-constexpr uint32_t kMostBlocked = 90102;  // of the configuration
-
 bool IsPending(std::string_view nickname, eRelationState state) {
     const auto* request = NetData::GetFriendReadyDataByNickName(platform::UpperCase(nickname));
     return request && eRelationState(uint32_t(request->RelationState)) == state;
@@ -31,7 +29,7 @@ Refusal CommunityHelper::CheckUserBlock(std::string_view nickname, std::string* 
     if (NetData::HaveFriendDataMsgByNickName(upper)) return Refusal::With("CommonUI_0916");
     if (CheckFriendSend(name)) return Refusal::With("CommonUI_0917");
     if (CheckFriendReceive(name)) return Refusal::With("CommonUI_0918");
-    const int32_t most = GameCoreGroupLowData::GetConfigValue1_Tid(kMostBlocked);
+    const int32_t most = GameCoreGroupLowData::GetConfigValue1_Tid(config::MostBlockedUsers);
     if (most != GameCoreGroupLowData::kNoConfigValue && std::ssize(NetData::GetDicChatBlockUserInfo()) >= most)
         return Refusal::With("CommonUI_0919");
     if (cleaned) *cleaned = name;

@@ -92,7 +92,7 @@ void AddDungeonDrop(Parts& parts, const NotiBroadCast& notice, const Row& row) {
 void AddBoss(Parts& parts, const NotiBroadCast& notice, const Row& row) {
     const MonsterTable* boss = GetMonsterByTid(notice.Boss_Tid);
     const Stage_AreaTable* area = GetStageAreaInfo(notice.Boss_Area);
-    if (!boss || !area || row.BroadCastConditionValue1.Get(0) != boss->MonsterGrade) return;
+    if (!boss || !area || eMonsterGrade(row.BroadCastConditionValue1.Get(0)) != boss->MonsterGrade) return;
     for (const SpawnTable* spawn : GetSpawnsByMonsterTid(notice.Boss_Tid)) {
         if (!spawn->BoardCastType || spawn->SpawnGroup != row.BroadCastConditionValue2.Get(0) ||
             spawn->StageAreaID != notice.Boss_Area)

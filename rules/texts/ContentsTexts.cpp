@@ -3,6 +3,7 @@
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Quest.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
 
@@ -27,7 +28,7 @@ std::string UILogic::ChangeColorCodeString(std::string_view str) {
 std::string UILogic::GetContentsLimitLocale(eContentsType type) {
     const ContentsMenuOpenTable* row = GameCoreGroupLowData::GetContentsOpenInfoByContentsType(type);
     if (!row) return {};
-    switch (eOpenConditionType(row->OpenCoditionType)) {
+    switch (row->OpenCoditionType) {
         case eOpenConditionType::CharacterLv:
             return GetLocaleFormatByTid("CommonUI_1086", row->OpenCoditionValue);
         case eOpenConditionType::GuildLv:
@@ -49,10 +50,10 @@ std::string UILogic::GetContentsErrorToastLocale(eContentsType type) {
         const Quest_InfoTable* quest = GameCoreGroupLowData::GetQuestInfo(row->OpenCoditionValue);
         return quest ? GetLocaleFormatByTid(key, GetLocaleByTid(quest->Title)) : std::string();
     };
-    switch (eOpenConditionType(row->OpenCoditionType)) {
+    switch (row->OpenCoditionType) {
         case eOpenConditionType::CharacterLv:
         case eOpenConditionType::GuildLv:
-            return std::string(GetLocaleByTid("CommonSMG_0079"));
+            return std::string(GetLocaleByTid(said::LevelTooLow));
         case eOpenConditionType::QuestComplete:
             return withQuest("CommonUI_0753");
         case eOpenConditionType::QuestAccept:

@@ -72,8 +72,8 @@ std::string UILogic::StrRichSkillName(uint32_t skillId, uint32_t level) {
 
 std::string UILogic::StrRichBossName(uint32_t monsterTid) {
     const MonsterTable* row = GetMonsterByTid(monsterTid);
-    if (!row || row->MonsterGrade > std::size(kGradeColors)) return {};
-    return Coloured(row->MonsterGrade, MonsterName(*row), 0);
+    const uint32_t grade = row ? uint32_t(row->MonsterGrade) : 0;
+    return grade <= std::size(kGradeColors) ? Coloured(grade, MonsterName(*row), 0) : std::string();
 }
 std::string UILogic::MonsterName(const MonsterTable& row) {
     const std::string name(GetLocaleByTid(row.Name));

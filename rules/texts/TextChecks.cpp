@@ -16,7 +16,6 @@ using platform::Pattern;
 
 namespace {
 
-constexpr uint32_t kForbiddenInNames = 220101, kForbiddenInChat = 220103;  // of the configuration: patterns
 enum FilterType : uint8_t { kAnywhere, kWhole };
 
 std::string Without(std::string text, std::initializer_list<std::string_view> parts) {
@@ -89,7 +88,7 @@ bool StrNameCheck(std::string_view text) {
     return pattern.Matches(text);
 }
 bool HasForbiddenLetter(std::string_view name) {
-    return Pattern(GetConfigValue3ByCountryType(kForbiddenInNames, true)).FoundIn(name);
+    return Pattern(GetConfigValue3ByCountryType(config::NicknameForbidden, true)).FoundIn(name);
 }
 bool StrCouponCheck(std::string_view text) {
     static const Pattern pattern("[a-zA-Z0-9]*");
@@ -124,7 +123,7 @@ bool IsNickName_Hangle(std::string_view name) {
 
 bool IsWhitePossibleChattingMacro(std::string_view text) {
     static std::optional<std::pair<std::string, Pattern>> forbidden;
-    std::string expression = GetConfigValue3ByCountryType(kForbiddenInChat, true);
+    std::string expression = GetConfigValue3ByCountryType(config::ChatForbidden, true);
     if (!forbidden || forbidden->first != expression) forbidden.emplace(expression, Pattern(expression));
     return !forbidden->second.FoundIn(platform::Replaced(text, " ", ""));
 }

@@ -23,11 +23,11 @@ using namespace GameCoreGroupLowData;
 namespace BattleModeHelper {
 namespace {
 
-constexpr uint32_t kFirstDay = 100708;  // of the configuration, as 20240131
 constexpr auto kDayBegins = platform::TimeSpan::FromMinutes(4 * 60 + 50);
 
 DateTime FirstDay() {
-    return DateTime::Parse(std::to_string(GetConfigValue1_Tid(kFirstDay)), "yyyyMMdd").value_or(DateTime());
+    return DateTime::Parse(std::to_string(GetConfigValue1_Tid(config::FirstDayOfBattleRotation)), "yyyyMMdd")
+        .value_or(DateTime());
 }
 int64_t DaysSince(DateTime day) { return int64_t((ServerTime::Now() - day).TotalDays()); }
 

@@ -8,7 +8,7 @@
 
 namespace CharacterHelper {
 
-std::string_view ModelAniNameOfKind(uint32_t itemKind) {
+std::string_view ModelAniNameOfKind(gamedata::Number itemKind) {
     constexpr std::string_view kNames[] = {"Sword_1hand_", "Hammer_1hand_", "Sword_2hand_", "Hammer_2hand_",
                                            "Bow_",         "Knife_",        "Staff_",       "Orb_"};
     constexpr uint32_t kFirst = 101;

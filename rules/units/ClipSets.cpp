@@ -58,6 +58,7 @@ UnitAnimationClipType ClipSets::OfWeapon(uint32_t weaponItemTid) {
     const Item_InfoTable* item = GameCoreGroupLowData::GetItemInfoByTid(weaponItemTid);
     constexpr UnitAnimationClipType kSets[] = {Sword_1hand, Hammer_1hand, Sword_2hand, Hammer_2hand,
                                                Bow,         knife,        Staff,       Orb};
-    const uint32_t kind = item ? item->ItemKind - uint32_t(projectvosk_enum::eItemKind::ItemKind_OneHandSword) : ~0u;
+    const uint32_t kind =
+        item ? uint32_t(item->ItemKind) - uint32_t(projectvosk_enum::eItemKind::ItemKind_OneHandSword) : ~0u;
     return kind < std::size(kSets) ? kSets[kind] : Hand;
 }

@@ -12,8 +12,8 @@ uint32_t ItemHelper::GetAttachmentWeaponTypeByItemKind(HeroWeaponType weapon) {
     constexpr uint32_t kKinds[] = {0, 105, 106, 101, 103, 107, 108, 102, 104};
     return weapon > Type_Hand && weapon <= Type_Hammer_DoubleHands ? kKinds[int(weapon)] : 0;
 }
-HeroWeaponType ItemHelper::GetIAttachmentKindByWeaponType(uint32_t itemKind) {
-    switch (projectvosk_enum::eItemKind(itemKind)) {
+HeroWeaponType ItemHelper::GetIAttachmentKindByWeaponType(gamedata::Number itemKind) {
+    switch (projectvosk_enum::eItemKind(itemKind.value)) {
         case ItemKind_None:
             return Type_Hand;
         case ItemKind_Bow:
@@ -57,7 +57,7 @@ std::map<eUnitAni, std::string> UIMgr::GetAniName(uint32_t weaponItemTid) {
     while (style->weapon != weapon && style->weapon != Type_Hand) ++style;
 
     // A hammer is held like a sword, but moves its own way.
-    auto kind = projectvosk_enum::eItemKind(item ? item->ItemKind : 0);
+    const auto kind = item ? item->ItemKind : projectvosk_enum::eItemKind::ItemKind_None;
     std::string prefix = style->prefix, moving = kind == ItemKind_OneHandHammer   ? "Hammer_1hand_"
                                                  : kind == ItemKind_TwoHandHammer ? "Hammer_2hand_"
                                                                                   : prefix;

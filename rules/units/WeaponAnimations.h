@@ -3,6 +3,8 @@
 #include <map>
 #include <string>
 
+#include "gamedata/lookups/Lookup.h"
+
 namespace platform {
 struct ModelAsset;
 }
@@ -47,7 +49,7 @@ enum class HeroWeaponType : int32_t {
 };
 
 namespace ItemHelper {
-HeroWeaponType GetIAttachmentKindByWeaponType(uint32_t itemKind);
+HeroWeaponType GetIAttachmentKindByWeaponType(gamedata::Number itemKind);
 uint32_t GetAttachmentWeaponTypeByItemKind(HeroWeaponType weapon);  // the other way round; 0 for none
 }  // namespace ItemHelper
 

@@ -11,7 +11,6 @@ namespace ports {
 // The films that the title and the summoning show. Fetches the one that isn't here yet; `done` comes in any case.
 enum class eVideo : uint8_t { TitleLoop, GachaIntro };
 inline platform::Port<void(eVideo video, platform::Bound<void(float)> progress, platform::Bound<void()> done)>
-    DownloadVideo{"VideoPanel::DownloadVideoStaic"};
-inline platform::Port<void(platform::Object* model, UnitAnimationClipType set)> ChangeAni{
-    "SetUnitAnimationClip::ChangeAni"};
+    DownloadVideo{"DownloadVideo"};
+inline platform::Port<void(platform::Object* model, UnitAnimationClipType set)> ChangeAni{"ChangeAni"};
 }  // namespace ports

@@ -11,5 +11,5 @@ struct SkillTimer {
     uint32_t skill = 0;
     platform::TimeSpan pause;
 };
-inline platform::Port<std::vector<SkillTimer>()> SkillTimers{"SkillTimerDataSet::GetSettingData"};
+inline platform::Port<std::vector<SkillTimer>()> SkillTimers{"SkillTimers"};
 }  // namespace ports

@@ -17,7 +17,7 @@ struct PopupRequest {
     bool needsButton = false;  // the back key and a click beside it do nothing
 };
 namespace ports {
-inline platform::Port<void(PopupRequest)> SetPopup{"UIPopUp::SetPopup"};
+inline platform::Port<void(PopupRequest)> SetPopup{"SetPopup"};
 }
 
 // Waits for the player's choice; closing counts as no.

@@ -11,26 +11,25 @@ using platform::Bound;
 using platform::Port;
 
 // ---- the login server
-inline Port<void(Bound<void(bool isError)> answered)> LoginAccount{
-    "NetworkLogic::LoginAccountAsync"};  // the last guest
-inline Port<void(Bound<void(bool isError)> answered)> GetServerInfo{"NetworkLogic::GetRecommandServerInfoAsync"};
+inline Port<void(Bound<void(bool isError)> answered)> LoginAccount{"LoginAccount"};  // the last guest
+inline Port<void(Bound<void(bool isError)> answered)> GetServerInfo{"GetServerInfo"};
 
 // ---- the game server
-inline Port<void()> CloseConnection{"ClientCore::Close"};
-inline Port<bool()> IsConnected{"ClientCore::ContentsSessionConnct"};
-inline Port<void()> RestartRequests{"MClient::ReStart"};
+inline Port<void()> CloseConnection{"CloseConnection"};
+inline Port<bool()> IsConnected{"IsConnected"};
+inline Port<void()> RestartRequests{"RestartRequests"};
 inline Port<void(int restarts, Bound<void(bool success, uint64_t cuid)> answered)> LoginLastGameServer{
-    "NetworkLogic::LoginGameServer"};
-inline Port<void(uint64_t cuid, Bound<void(bool isError)> answered)> LoginCharacter{"NetworkLogic::ReqLoginCharacter"};
+    "LoginLastGameServer"};
+inline Port<void(uint64_t cuid, Bound<void(bool isError)> answered)> LoginCharacter{"LoginCharacter"};
 
 // ---- the world
-inline Port<void()> HoldMainPlayer{"UnitBase::ResetMoveData"};  // and stand still
-inline Port<bool()> IsAutoMode{"CharacterMgr::AutoMode"};
-inline Port<void(bool on)> SetAutoMode{"CharacterMgr::m_AutoMode"};
-inline Port<bool()> IsDead{"NetData::m_isDeath"};
-inline Port<bool()> HasStage{"GameInfoBase::CurrentGameInfoBase"};  // one is loaded
-inline Port<void()> AdoptMainPlayer{"UnitBase::m_Suid"};  // its new actor id; all other units go
-inline Port<void()> MoveToOwnPlace{"UnitBase::SetMovePosition"};
-inline Port<void()> TriggerInventoryChange{"NetData::TriggerGlobalEvent"};
+inline Port<void()> HoldMainPlayer{"HoldMainPlayer"};  // and stand still
+inline Port<bool()> IsAutoMode{"IsAutoMode"};
+inline Port<void(bool on)> SetAutoMode{"SetAutoMode"};
+inline Port<bool()> IsDead{"IsDead"};
+inline Port<bool()> HasStage{"HasStage"};                // one is loaded
+inline Port<void()> AdoptMainPlayer{"AdoptMainPlayer"};  // its new actor id; all other units go
+inline Port<void()> MoveToOwnPlace{"MoveToOwnPlace"};
+inline Port<void()> TriggerInventoryChange{"TriggerInventoryChange"};
 
 }  // namespace ports

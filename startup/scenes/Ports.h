@@ -12,53 +12,53 @@ using platform::Port;
 
 // ---- the window and the UI root
 inline Port<void(int perSecond)> SetTargetFrameRate{"SetTargetFrameRate"};
-inline Port<void()> InitUi{"UIMgr::Init"};  // with its panels' paths
-inline Port<void(bool on)> AddJoystickInputEvent{"UIUpdate::AddJoystickInputEvent"};
-inline Port<void()> DestroyAllPanels{"UIMgr::DestroyAllPanels"};
-inline Port<void()> AllClearPopupPanelReady{"UIMgr::AllClearPopupPanelReady"};
-inline Port<void()> ClearToastMessage{"UIMgr::ClearToastMessage"};
-inline Port<void()> DropMessages{"UIUpdate::OnCharactorLogout"};  // the character's news
-inline Port<void()> DropChatBubbles{"UIMgr::GetUIUnitChatListParent"};
-inline Port<void()> FindStageID{"UILoadingPanel::FindStageID"};  // the loading panel shows the stage being entered
+inline Port<void()> InitUi{"InitUi"};  // with its panels' paths
+inline Port<void(bool on)> AddJoystickInputEvent{"AddJoystickInputEvent"};
+inline Port<void()> DestroyAllPanels{"DestroyAllPanels"};
+inline Port<void()> AllClearPopupPanelReady{"AllClearPopupPanelReady"};
+inline Port<void()> ClearToastMessage{"ClearToastMessage"};
+inline Port<void()> DropMessages{"DropMessages"};  // the character's news
+inline Port<void()> DropChatBubbles{"DropChatBubbles"};
+inline Port<void()> FindStageID{"FindStageID"};  // the loading panel shows the stage being entered
 
 // ---- the intro: each view tells when it has finished
-inline Port<void(bool show)> ShowRatingNotice{"LoadingDeliberationPanel"};
-inline Port<void(Bound<void()> finished)> OpenLogo{"UILogoPanel"};
+inline Port<void(bool show)> ShowRatingNotice{"ShowRatingNotice"};
+inline Port<void(Bound<void()> finished)> OpenLogo{"OpenLogo"};
 
 // ---- the player's state
-inline Port<uint32_t()> CurrentStageTid{"NetData::m_CurrentStageTid"};
-inline Port<uint32_t()> PvpContentsType{"NetData::gameModeType"};  // 0 outside of PvP
-inline Port<bool()> TakeLogOutFlag{"NetClientData::logOut"};       // answers it and clears it
-inline Port<uint32_t()> SelectedServerId{"NetClientData::selectServerID"};
-inline Port<void()> DestroyNetData{"NetData::DestroyGameObject"};
+inline Port<uint32_t()> CurrentStageTid{"CurrentStageTid"};
+inline Port<uint32_t()> PvpContentsType{"PvpContentsType"};  // 0 outside of PvP
+inline Port<bool()> TakeLogOutFlag{"TakeLogOutFlag"};        // answers it and clears it
+inline Port<uint32_t()> SelectedServerId{"SelectedServerId"};
+inline Port<void()> DestroyNetData{"DestroyNetData"};
 
 // ---- the lobby
-inline Port<void()> BuildLobbyScene{"GameLobby"};
-inline Port<void()> ClearLoginInProgress{"NetworkLogic::isTryingGameSeverLogin"};
-inline Port<void()> OpenLoginPanel{"UILoginPanel"};
-inline Port<void()> OpenTermsPanel{"UITermsservice"};  // over a still loading panel
-inline Port<void()> OpenCharacterSelectPanel{"UICharacterSelectPanel"};
+inline Port<void()> BuildLobbyScene{"BuildLobbyScene"};
+inline Port<void()> ClearLoginInProgress{"ClearLoginInProgress"};
+inline Port<void()> OpenLoginPanel{"OpenLoginPanel"};
+inline Port<void()> OpenTermsPanel{"OpenTermsPanel"};  // over a still loading panel
+inline Port<void()> OpenCharacterSelectPanel{"OpenCharacterSelectPanel"};
 
 // ---- the world
-inline Port<void()> StopAutoScan{"InGameAutoScanMgr::StopAutoScan"};
-inline Port<void()> ExitMap{"InGameMapMgr::ExitGame"};  // then its ClearEmptyScene
-inline Port<void()> ClearUnits{"CharacterMgr::ClearEmptyScene"};
-inline Port<void()> RemoveMainPlayer{"CharacterMgr::DeleteUnit"};
-inline Port<void()> RestartEffects{"EffectManager::ClearAndReStartEmptyState"};
-inline Port<void()> DestroyWorldManagers{"CharacterMgr, InGameMapMgr, InGameCameraMgr"};
-inline Port<void()> WakePhotoMode{"PhotoModeMgr"};
-inline Port<void()> StartUnitTestScene{"UnitCreateTestState::OnSceneLoaded"};  // its camera; the loading panel goes
+inline Port<void()> StopAutoScan{"StopAutoScan"};
+inline Port<void()> ExitMap{"ExitMap"};  // then its ClearEmptyScene
+inline Port<void()> ClearUnits{"ClearUnits"};
+inline Port<void()> RemoveMainPlayer{"RemoveMainPlayer"};
+inline Port<void()> RestartEffects{"RestartEffects"};
+inline Port<void()> DestroyWorldManagers{"DestroyWorldManagers"};
+inline Port<void()> WakePhotoMode{"WakePhotoMode"};
+inline Port<void()> StartUnitTestScene{"StartUnitTestScene"};  // its camera; the loading panel goes
 // In place, after a reconnection or a death, or in the scene that has just been loaded.
 enum class eGameInfoLoadStageType : uint8_t { EqualStage, EqualStageDied, ChangeStage };
-inline Port<void(eGameInfoLoadStageType, Bound<void()> done)> LoadStage{"GameInfoBase::OnLoadStartStageStatic"};
-inline Port<void()> EndStage{"GameInfoBase::ExitGameInfo"};
+inline Port<void(eGameInfoLoadStageType, Bound<void()> done)> LoadStage{"LoadStage"};
+inline Port<void()> EndStage{"EndStage"};
 
 // ---- features
 enum class eGraphicQAChangeType : uint8_t { None, OutGame, InGame, PolymorphPanel, PetPanel, ChangeClass };
-inline Port<void(eGraphicQAChangeType)> GraphicQualityChange{"InGameEnvironmentMgr::GraphicQualityChange"};
-inline Port<void()> ReleaseSettings{"SettingDataSet::ReleaseData"};
-inline Port<void()> EndTutorial{"TutorialMgr::EndTutorial"};
-inline Port<void()> DropRedDots{"ReddotMgr"};
-inline Port<void()> StopBossRedDotUpdate{"UIBossPanel::StopBossRedDotUpdate"};
+inline Port<void(eGraphicQAChangeType)> GraphicQualityChange{"GraphicQualityChange"};
+inline Port<void()> ReleaseSettings{"ReleaseSettings"};
+inline Port<void()> EndTutorial{"EndTutorial"};
+inline Port<void()> DropRedDots{"DropRedDots"};
+inline Port<void()> StopBossRedDotUpdate{"StopBossRedDotUpdate"};
 
 }  // namespace ports

@@ -10,8 +10,8 @@ struct SoundVolumes {
 
 namespace ports {
 // A part that is switched off has the volume 0.
-inline platform::Port<SoundVolumes()> GetSoundVolumes{"SettingDataSet::GetDefaultData"};
+inline platform::Port<SoundVolumes()> GetSoundVolumes{"GetSoundVolumes"};
 // The sound of putting an owned item on or off; 0 for none.
-inline platform::Port<uint32_t(uint64_t gsn, bool isEquipOn)> EquipSoundOf{"NetData::GetEquipmentInfoDic"};
-inline platform::Port<bool()> IsGachaActive{"GachaEventMgr::isActive"};
+inline platform::Port<uint32_t(uint64_t gsn, bool isEquipOn)> EquipSoundOf{"EquipSoundOf"};
+inline platform::Port<bool()> IsGachaActive{"IsGachaActive"};
 }  // namespace ports

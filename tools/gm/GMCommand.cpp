@@ -44,7 +44,7 @@ void GMCommand::CheatCreateItem(std::string_view param) {
     const auto count = parts.size() > 1 ? ReadNumber<uint64_t>(parts[1]) : 1;
     const Item_InfoTable* item = tid && count ? GameCoreGroupLowData::GetItemInfoByTid(*tid) : nullptr;
     if (!item) return;
-    switch (eItemCategory(item->ItemCategory)) {
+    switch (item->ItemCategory) {
         case eItemCategory::ItemCategory_Equip: {
             const Item_EquipTable* equip = GameCoreGroupLowData::GetItemEquipByTid(*tid);
             if (!equip) return;

@@ -137,9 +137,9 @@ void GMCommandPanel::QuestComplete() {
 
 // As far as the change of class opens, and with its quests done.
 Routine GMCommandPanel::LevelUpAndClassUp() {
-    constexpr uint32_t kWorldMapQuest = 8004, kClassUpQuest = 7001;  // of the configuration
+    constexpr uint32_t kWorldMapQuest = 8004;  // of the configuration
     const UIMgr::Waiting waiting(0);
-    const auto classUpQuest = ConfigNumber(kClassUpQuest);
+    const auto classUpQuest = ConfigNumber(config::ClassUpQuest);
     const Quest_InfoTable* quest = GetQuestInfo(classUpQuest);
     if (quest && NetData::GetCharInfoCurrentLevel() < quest->OpenLv)
         co_await MClient::ReqGMCommandAddExp(Levels::MissingExp(quest->OpenLv));

@@ -145,7 +145,7 @@ void GMCommandPanel::ShowCreateResult(uint32_t tid, uint64_t amount) {
     const Item_InfoTable* row = GetItemInfoByTid(tid);
     if (!row) return;
     using enum projectvosk_enum::eItemCategory;
-    const auto category = projectvosk_enum::eItemCategory(row->ItemCategory);
+    const auto category = row->ItemCategory;
     const bool isStack = category == ItemCategory_ServerStack || category == ItemCategory_NormalStack;
     UIPopUp::SetPopup(
         Format("{0} // {1} : {2}\n\nIt is made.", GetLocaleByTid(row->ItemName), isStack ? "Count" : "Enchant", amount),

@@ -36,7 +36,7 @@ constexpr uint64_t kMostRequests = 1000;  // where each piece takes one of its o
 
 projectvosk_enum::eItemCategory CategoryOf(uint32_t tid) {
     const Item_InfoTable* row = GetItemInfoByTid(tid);
-    return row ? projectvosk_enum::eItemCategory(row->ItemCategory) : ItemCategory_None;
+    return row ? row->ItemCategory : ItemCategory_None;
 }
 bool IsStack(uint32_t tid) {
     return CategoryOf(tid) == ItemCategory_ServerStack || CategoryOf(tid) == ItemCategory_NormalStack;

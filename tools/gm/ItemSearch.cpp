@@ -58,7 +58,7 @@ bool ApplyPrefixes(std::string_view term, Candidates& items) {
 
 bool IsOnTab(const Item_InfoTable& item, int tab) {
     if (tab == 0) return true;
-    return ItemSearch::IsArtifact(item) ? tab == ItemSearch::kArtefacts : item.ItemCategory == uint32_t(tab);
+    return ItemSearch::IsArtifact(item) ? tab == ItemSearch::kArtefacts : item.ItemCategory == eItemCategory(tab);
 }
 
 ItemSearch::Items Sorted(ItemSearch::Items items) {
@@ -68,17 +68,17 @@ ItemSearch::Items Sorted(ItemSearch::Items items) {
 
 }  // namespace
 
-bool ItemSearch::IsArtifact(const Item_InfoTable& item) {
-    return eItemType(item.ItemType) == eItemType::ItemType_Artifact;
-}
+bool ItemSearch::IsArtifact(const Item_InfoTable& item) { return item.ItemType == eItemType::ItemType_Artifact; }
 
 ItemSearch::Items ItemSearch::Everything(int tab) {
     Items items;
     for (const Item_InfoTable* item : gamedata::All<Item_InfoTable>()) {
-        const auto category = eItemCategory(item->ItemCategory);
+        const auto category = item->ItemCategory;
+        using enum projectvosk_enum::eItemKind;
         const bool isMade = category != eItemCategory::ItemCategory_None &&
-                            category != eItemCategory::ItemCategory_MissionPass && item->ItemKind != 1006 &&
-                            item->ItemKind != 1512 && item->ItemKind != 1513;  // a betting coin, two tickets
+                            category != eItemCategory::ItemCategory_MissionPass &&
+                            item->ItemKind != ItemKind_BettingCoin && item->ItemKind != ItemKind_1vs1AITicket &&
+                            item->ItemKind != ItemKind_1vs1AIClassTicket;
         if (isMade && IsOnTab(*item, tab)) items.push_back(item);
     }
     return Sorted(std::move(items));

@@ -138,7 +138,7 @@ TEST_F(ActionsTest, AWalkBeginsOnceTheFightIsOver) {
     player.state = eUnitState::Idle;
     world.Play(0.2);
     EXPECT_EQ(said, "+");
-    EXPECT_THAT(heard.Take(), ElementsAre("CharacterMgr::StartAutoMove"));
+    EXPECT_THAT(heard.Take(), ElementsAre("StartAutoMove"));
 
     player.state = eUnitState::Attack;
     walk(10);

@@ -45,7 +45,7 @@ platform::Routine Bring(GuildList which, Sent<Answer> sent) {
     constexpr double kSeconds = 10;
     const bool showsSign = !lists->Of(which).isKnown;
     if (showsSign) UIMgr::EnableIndicatorByServer(true, "GuildLists");
-    co_await platform::Within(kSeconds, sent.operator co_await());
+    co_await sent.Within(kSeconds);
     if (showsSign) UIMgr::EnableIndicatorByServer(false, "GuildLists");
     lists->Of(which).isOut = false;
     NetData::TriggerGlobalEvent(GlobalEventType::Guild);

@@ -40,7 +40,7 @@ void UILogic::UpdateItemCollectionComplete(const NetData::ItemCollectionData& re
     if (collection->IsComplete())
         UIMgr::ShowSystemMessage(GetLocaleFormatByTid("CommonUI_1094", collection->collectionName),
                                  SkillTableHelper::GetOptionsString(collection->collectionOptionList));
-    EventListner::TriggerEvent(events::ItemCollectionUpdate, registered.collection_id, registered.slot_id);
+    Tell(events::ItemCollectionUpdate, registered.collection_id, registered.slot_id);
 }
 
 static LoginHook login{LoginHook::After, [](auto&) { UILogic::InitItemCollectionData(); }};

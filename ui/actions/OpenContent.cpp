@@ -9,6 +9,7 @@
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "ui/actions/QuestActions.h"
@@ -104,11 +105,11 @@ bool Refuse(const char* textKey, eToastType type = eToastType::Type_Error) {
 
 bool OpenGuildRaid(uint32_t) {
     if (!NetData::GetGuildDataGsn()) return Refuse("CommonSMG_0066");
-    if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(GuildRaid)) return Refuse("CommonUI_1129");
+    if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(GuildRaid)) return Refuse(said::NotOpenYet);
     return bool(UIMgr::OpenPanel<UIGuild_GuildPanel>(eGuildTab::GuildRaid));
 }
 bool OpenRecommended(uint32_t) {
-    if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(RecommendationRank)) return Refuse("CommonUI_1129");
+    if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(RecommendationRank)) return Refuse(said::NotOpenYet);
     OpenRecommendationBook();
     return true;
 }
@@ -213,11 +214,11 @@ Refusal Check(UILogic::Ask ask, uint32_t content) {
         case Content:
             return GameCoreGroupLowData::GetContentsIsOpenByContentsType(content, true) ? Refusal() : Refusal::Silent();
         case Alive:
-            return ports::GetMainPlayer().isDying ? Refusal::Hint("Death_003") : Refusal();
+            return ports::GetMainPlayer().isDying ? Refusal::Hint(said::NotWhileDown) : Refusal();
         case NotInTower:
             return NetData::isTowerMode() ? Refusal::With("CommonSMG_0052") : Refusal();
         case FieldStage:
-            return UILogic::CheckCurrentStageFieldHud() ? Refusal() : Refusal::Hint("CommonSMG_0083");
+            return UILogic::CheckCurrentStageFieldHud() ? Refusal() : Refusal::Hint(said::NotHere);
         case Nothing:
             break;
     }

@@ -8,7 +8,7 @@
 
 namespace ports {
 // What the HUD has open beside the world; CloseHudMenu stands in ui/panel/Ports.h.
-inline platform::Port<void()> CloseHudPopups{"UIHUDPanel::DisableHudPopup"};
+inline platform::Port<void()> CloseHudPopups{"CloseHudPopups"};
 }  // namespace ports
 
 // May I open this? Items, the HUD's menu, quests and tips lead to the same windows, each by the content's number: a row

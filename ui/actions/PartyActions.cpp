@@ -13,6 +13,7 @@
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "gamedata/rows/PartyTable.h"
@@ -102,7 +103,7 @@ void UIPartyManager::OnClickBtn_Entry(const Entry& entry) {
                        if (const uint32_t goal = GoalOf(entry))
                            UIMgr::OpenPanel<UIPartyMakePopup>(goal);
                        else
-                           UIMgr::Refuse("CommonUI_1227");
+                           UIMgr::Refuse(said::NotAtTheMoment);
                    }));
     if (!IsLeader()) {
         UIPopUp::SetPopup(GetLocaleByTid("TowerUI_029"), PopUpBtnStyle::OK);
@@ -153,7 +154,8 @@ void UIPartyManager::DoRequestPartyLeave() {
 void UIPartyManager::OnOpenTeleportPopup(uint64_t cuid, PartyType type, uint32_t guildRaidPartyIndex) {
     const auto* member = GetPartyCharacterData(cuid);
     if (!member) return;
-    constexpr uint32_t kNormal[] = {90212, 90213}, kRaid[] = {90257, 90258};
+    constexpr uint32_t kNormal[] = {config::PartyTeleportCostItem, config::PartyTeleportCostCount},
+                       kRaid[] = {config::RaidTeleportCostItem, config::RaidTeleportCostCount};
     const auto& price = type == PartyType::Raid_Party ? kRaid : kNormal;
     const auto config = [](uint32_t row) { return ConfigNumber(row); };
     UIPopUp::SetCostPopup(

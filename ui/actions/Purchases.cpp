@@ -3,6 +3,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/shop/BuyLimits.h"
 #include "client/requests/Trade.h"
+#include "gamedata/lookups/Said.h"
 #include "ui/message/Messages.h"
 
 static uint32_t TimesBought(uint32_t product) {
@@ -21,6 +22,6 @@ platform::Task<UILogic::Purchase> UILogic::Buy(uint32_t product, uint32_t count,
 
 platform::Task<bool> UILogic::BuyAndTell(uint32_t product, uint32_t count, uint32_t costItem, bool isCash) {
     const Purchase purchase = co_await Buy(product, count, costItem, isCash);
-    if (purchase.wasLost) purchase.isDone ? UIMgr::Say("CommonUI_1141") : UIMgr::Refuse("CommonUI_0863");
+    if (purchase.wasLost) purchase.isDone ? UIMgr::Say(said::ItemBought) : UIMgr::Refuse(said::ConnectionLost);
     co_return purchase.isDone;
 }

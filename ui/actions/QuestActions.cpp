@@ -8,6 +8,7 @@
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Quest.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "rules/items/Gains.h"
@@ -146,10 +147,9 @@ bool ActivateCurrentQuestPossible(eQuestObjectiveType type) {
 }
 
 void OnOpenQuestAcceptInfo() {
-    constexpr uint32_t kField = 101;
     const Stage_InfoTable* stage = GetStageInfoByTid(NetData::m_CurrentStageTid);
-    if (!stage || stage->StageType != kField || ports::IsTutorialActive() || UIMgr::isOpenPanel<UIQuestAcceptPopUp>() ||
-        UILogic::IsAsleep())
+    if (!stage || stage->StageType != eStageType::Field || ports::IsTutorialActive() ||
+        UIMgr::isOpenPanel<UIQuestAcceptPopUp>() || UILogic::IsAsleep())
         return;
     const Quest_InfoTable* quest = GetOfferedQuest();
     if (!quest) return;
@@ -213,7 +213,7 @@ void FollowQuest(uint32_t questTid, platform::Bound<void()> left) {
         const Quest_ObjectiveTable* step = GetRecordOfQuest(questTid)->GetCurrentLowObjective();
         if (!step || teleport) return;  // who walks by hand stays on his way
         if (!step->OpenUIPanelType) return UIMgr::Say(GetQuestInfo(questTid)->Des);  // no way leads there
-        if (!GetContentsIsOpenByContentsType(step->OpenUIPanelType)) return UIMgr::Refuse("CommonUI_1514");
+        if (!GetContentsIsOpenByContentsType(step->OpenUIPanelType)) return UIMgr::Refuse(said::ContentNotOpenYet);
         left();
         OnSetCurrentQuestEffect(questTid);
         OpenUIPanelType(step->OpenUIPanelType, step->OpenUIPanelTypeValue);

@@ -7,5 +7,5 @@ bool IsAsleep();
 }  // namespace UILogic
 
 namespace ports {
-inline platform::Port<bool()> IsFallingAsleep{"UIHUDPanel::isSleepMode"};
+inline platform::Port<bool()> IsFallingAsleep{"IsFallingAsleep"};
 }

@@ -17,6 +17,7 @@
 #include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/text/Text.h"
 #include "rules/social/Community.h"
 #include "startup/core/Ports.h"
@@ -39,7 +40,6 @@ bool IsLimitReached(int count, uint32_t config) {
 }
 
 const char* FriendRefusal(const std::string& name) {
-    constexpr uint32_t kMostRequests = 90104;
     if (name == UpperCase(NetData::GetCharInfoNickName())) return "CommonUI_1050";
     if (NetData::HaveAlertData(name)) return "CommonUI_1051";
     if (NetData::CheckBlockUserNickName(name)) return "CommonUI_1052";
@@ -52,13 +52,12 @@ const char* FriendRefusal(const std::string& name) {
         return isMine(*request) ? "CommonUI_1055" : "CommonUI_1056";
     const auto requests = NetData::GetFriendReadyDataMsgs();
     const auto mine = std::ranges::count_if(requests, [&](const auto& request) { return isMine(*request); });
-    return IsLimitReached(int(mine), kMostRequests) ? "CommonUI_1057" : nullptr;
+    return IsLimitReached(int(mine), config::MostFriendRequests) ? "CommonUI_1057" : nullptr;
 }
 const char* AlertRefusal(const std::string& name) {
-    constexpr uint32_t kMostWatched = 90103;
     if (name == UpperCase(NetData::GetCharInfoNickName())) return "CommonUI_1058";
     if (NetData::HaveAlertData(name)) return "CommonUI_1059";
-    return IsLimitReached(NetData::GetAlertInfosCnt(), kMostWatched) ? "CommonUI_1060" : nullptr;
+    return IsLimitReached(NetData::GetAlertInfosCnt(), config::MostAlertTargets) ? "CommonUI_1060" : nullptr;
 }
 bool Tells(const char* refusal) {
     if (refusal) UIMgr::Refuse(refusal);
@@ -117,11 +116,11 @@ void UILogic::ShowMatchingCancelPopup(std::string_view question, Bound<void()> g
 }
 void UILogic::ShowGuildAttackLeavePopup() {
     auto* owner = TimeEventAlarm::instance();
-    UIPopUp::SetPopup(GetLocaleByTid("RaidPartyUI_016"), PopUpBtnStyle::YESNO,
+    UIPopUp::SetPopup(GetLocaleByTid(said::LeaveRaid), PopUpBtnStyle::YESNO,
                       {owner, [owner] {
                            ports::LeaveGuildRaid({owner, [](bool hasLeft) {
                                                       if (!hasLeft) return;
-                                                      const std::string text(GetLocaleByTid("CommonUI_0963"));
+                                                      const std::string text(GetLocaleByTid(said::RaidLeft));
                                                       UIMgr::AddSystemChatting(text, true);
                                                       UIMgr::ShowToastMessage(eToastType::Type_Normal, text);
                                                   }});

@@ -12,6 +12,7 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
@@ -79,7 +80,7 @@ Task<bool> Travel(Task<bool> request) {
     const Vector3 from = ports::GetMainPlayer().position;
     Departure departure;
     const std::optional<bool> answer = co_await platform::Within(kPatience, std::move(request));
-    if (!answer) UIMgr::Refuse("CommonSMG_0062");
+    if (!answer) UIMgr::Refuse(said::NoTeleportNow);
     if (!answer.value_or(false)) co_return false;
     departure.hasLeft = true;
     Routines::Start(ExpectArrival());
@@ -96,7 +97,7 @@ Task<bool> AskForTeleport(uint32_t tid, Done done) {
 }
 Routine Teleport(uint32_t tid, Done done) {
     if (!ports::GetMainPlayer().isUsable) {
-        UIMgr::Refuse("CommonSMG_0062");
+        UIMgr::Refuse(said::NoTeleportNow);
         co_return;
     }
     co_await Travel(AskForTeleport(tid, std::move(done)));
@@ -218,12 +219,13 @@ void UITeleportHelper::StartTeloeportEvent(Task<bool> request) {
 }
 
 bool UITeleportHelper::isQuestNearAutoMoveCheck(uint32_t teleportTid) {
-    constexpr uint32_t kTicket = 2111, kNear = 111;
     const auto* teleport = GetTeleportInfoByTid(teleportTid);
     const auto* price = teleport ? GetItemInfoByTid(teleport->PriceItemID) : nullptr;
-    if (!price || !teleport->PriceItemCount || price->ItemKind != kTicket) return false;
+    if (!price || !teleport->PriceItemCount ||
+        price->ItemKind != projectvosk_enum::eItemKind::ItemKind_TeleportScrollBless)
+        return false;
     const auto way = WayTo(teleport);
-    return way && *way <= float(GetConfigValue1_Tid(kNear));
+    return way && *way <= float(GetConfigValue1_Tid(config::MetresToWalkInsteadOfPaying));
 }
 bool UITeleportHelper::isQuestTeleportNearCheck(uint32_t teleportTid) {
     const auto way = WayTo(GetTeleportInfoByTid(teleportTid));

@@ -40,6 +40,7 @@
 
 using namespace GameCoreGroupLowData;
 using namespace projectvosk_messages;
+using projectvosk_enum::eItemCategory;
 using RecvHandler::On;
 using Slots = std::vector<InvenSlotData>;
 
@@ -86,7 +87,7 @@ std::vector<SummonedCreature> TakeSummons(ResUseStackableItem& answer, Slots& ga
     };
     keepCreatures(answer.gacha_petinfo, NetData::AddPetInfo, eInvenItemType::Pet);
     keepCreatures(answer.gacha_polymorphInfo, NetData::AddPolymorphInfo, eInvenItemType::Polymorph);
-    EventListner::TriggerEvent(events::GachaEventRefresh);
+    Tell(events::GachaEventRefresh);
 
     KeepAll(gained, answer.gacha_runeinfo, NetData::AddRuneInfoData);
     KeepAll(gained, answer.gacha_accessoryinfo, NetData::AddAccessoryInfoData);
@@ -102,7 +103,8 @@ void AddDrawn(Slots& rewards, const std::vector<uint32_t>& results) {
         const Gacha_ResultTable* drawn = GetGachaResultByTid(tid);
         const Item_InfoTable* item = drawn ? GetItemInfoByTid(drawn->RewardID) : nullptr;
         if (!item) continue;
-        const bool stacks = item->ItemCategory == 1 || item->ItemCategory == 2;
+        const bool stacks = item->ItemCategory == eItemCategory::ItemCategory_ServerStack ||
+                            item->ItemCategory == eItemCategory::ItemCategory_NormalStack;
         const auto same = std::ranges::find(rewards, drawn->RewardID, &InvenSlotData::tid);
         if (stacks && same != rewards.end())
             same->cnt += drawn->RewardCount;
@@ -127,17 +129,18 @@ void WriteLine(const char* withCount, const char* without, uint32_t itemTid, uin
 }
 
 On<ResUseStackableItem> used{[](ResUseStackableItem& answer) {
-    constexpr uint32_t kReturnScroll = 2102, kShownAtOnce = 2;
+    constexpr uint32_t kShownAtOnce = 2;
     const uint32_t tid = answer.Tid;
     const int64_t change = NetData::RemoveConsumeItem(tid, answer.Cnt, true);
     const Item_InfoTable* item = GetItemInfoByTid(tid);
     const Item_NormalTable* row = GetItemNormalByTid(tid);
-    if (item && item->ItemKind == kReturnScroll) UIMgr::Close<class UISettingSleepModePanel>();
+    if (item && item->ItemKind == projectvosk_enum::eItemKind::ItemKind_TeleportScrollReturn)
+        UIMgr::Close<class UISettingSleepModePanel>();
 
     if (answer.UserSlotInfo) NetData::SetUserSlotInfo(answer.UserSlotInfo);
     if (answer.StatPoint.Specified()) {
         NetData::SetCharInfoStatPoint(answer.StatPoint);
-        EventListner::TriggerEvent(events::RefreshCharacterInfoPanel);
+        Tell(events::RefreshCharacterInfoPanel);
     }
     if (answer.SkillId.Specified()) {
         LearnSkill(answer.SkillId);
@@ -149,7 +152,7 @@ On<ResUseStackableItem> used{[](ResUseStackableItem& answer) {
     Slots rewards = RecvHandler::AddResultItems(answer.ResultGetItem, !isShownAtOnce);
     Slots gained = isShownAtOnce ? rewards : Slots();
     const std::vector<SummonedCreature> creatures = TakeSummons(answer, gained);
-    if (row && row->ItemFunctionType == uint32_t(projectvosk_enum::eItemFunctionType::ItemFunctionType_GiftBox))
+    if (row && row->ItemFunctionType == projectvosk_enum::eItemFunctionType::ItemFunctionType_GiftBox)
         UILogic::TakeApartUnwanted(rewards);
     if (isShownAtOnce) {
         AddDrawn(rewards, answer.gacha_result_tid_list);
@@ -171,7 +174,7 @@ On<ResUseStackableItem> used{[](ResUseStackableItem& answer) {
     ports::ShowHealing(tid);
     // A tutorial shows them by itself.
     if (!MClient::GetPieceComposeState() && !creatures.empty() && !ports::IsTutorialActive())
-        EventListner::TriggerEvent(events::GachaEventStart, tid, creatures);
+        Tell(events::GachaEventStart, tid, creatures);
     MClient::SetPieceComposeState(false);
 }};
 

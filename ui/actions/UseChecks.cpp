@@ -11,6 +11,7 @@
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/ConfigTable.h"
 #include "gamedata/rows/ContentsMenuOpenTable.h"
@@ -69,37 +70,38 @@ Refusal MayRestoreRewards(const Item_NormalTable& item) {
         if (!contents) return Refusal::Silent();
         if (IsOpenNow(*contents)) return {};
     }
-    return Refusal::Always("CommonSMG_0058");
+    return Refusal::Always(said::NotUsableAtThisTime);
 }
 
 Refusal MayChangeClass(const ports::MainPlayer& player) {
-    const ConfigTable* limits = GetConfigByTid(7100);
+    const ConfigTable* limits = GetConfigByTid(config::ClassChangeItem);
     if (!limits || !player.isUsable) return Refusal::Silent();
     if (!limits->ConfigValue_1.Contains(int32_t(NetData::GetMyClassType())))
         return Refusal::With("ClassTypeChange_0102");
-    if (float(NetData::GetCharInfoCurrentLevel()) < limits->ConfigValue_2.Get(0)) return Refusal::With("CommonUI_0925");
-    return player.isInBattle ? Refusal::With("CommonSMG_0034") : Refusal();
+    if (float(NetData::GetCharInfoCurrentLevel()) < limits->ConfigValue_2.Get(0))
+        return Refusal::With(said::NotAtYourLevel);
+    return player.isInBattle ? Refusal::With(said::NoClassChangeInBattle) : Refusal();
 }
 
 Refusal MayDo(const Item_NormalTable& item, uint64_t& target) {
     const ports::MainPlayer player = ports::GetMainPlayer();
-    const auto function = eItemFunctionType(item.ItemFunctionType);
+    const auto function = item.ItemFunctionType;
     switch (function) {
         case ItemFunctionType_UseSkill:
             return MayUseSkill(item, player, target);
         case ItemFunctionType_DungeonLimitRewardContentGroup:
             return MayRestoreRewards(item);
         case ItemFunctionType_ExtendCharacterSlot:
-            return int64_t(NetData::GetUserSlotInfo().CharSlotCount) < GetConfigValue1_Tid(1002)
+            return int64_t(NetData::GetUserSlotInfo().CharSlotCount) < GetConfigValue1_Tid(config::CharacterSlotMax)
                        ? Refusal()
                        : Refusal::With("CommonSMG_0059");
         case ItemFunctionType_InitCharacterStat:
-            return NetData::GetCharInfoTotalBaseStatPoints() ? Refusal() : Refusal::With("CommonSMG_0060");
+            return NetData::GetCharInfoTotalBaseStatPoints() ? Refusal() : Refusal::With(said::NoStatPointsSpent);
         case ItemFunctionType_ClassChange:
             return MayChangeClass(player);
         default:
             if (!IsMember(function) && !ports::IsRouletteItem(item.TID))
-                return Refusal::Always("CommonUI_1082", item.ItemFunctionType);
+                return Refusal::Always(said::UseUnknown, int64_t(function));
             target = player.actorId;
             return {};
     }
@@ -107,7 +109,7 @@ Refusal MayDo(const Item_NormalTable& item, uint64_t& target) {
 
 Refusal CheckCoolTime(uint32_t itemTid, const Item_NormalTable& item) {
     if (GameCoreManager::instance()->isCoolTimeLock(itemTid)) return Refusal::Silent();
-    return GameCoreManager::instance()->HasCoolTime(item.CoolTimeGroup) ? Refusal::With("CommonSMG_0044") : Refusal();
+    return GameCoreManager::instance()->HasCoolTime(item.CoolTimeGroup) ? Refusal::With(said::WaitAMoment) : Refusal();
 }
 
 // The row of a stack of which some is left.
@@ -123,7 +125,7 @@ Refusal UILogic::OnTryUseEquipmentItem(uint32_t itemTid, uint64_t gsn) {
     const Item_InfoTable* row = item ? GetItemInfoByTid(item->Tid) : nullptr;
     if (row && row->LifeTime && row->LifeTimeType & kFromReceipt &&
         ServerTime::Now() > ServerTime::ToDatatime(item->ExpireDT))
-        return Refusal::With("CommonUI_0920");
+        return Refusal::With(said::ItemExpired);
     return ItemHelper::ReturnItemUseable(itemTid);
 }
 
@@ -135,11 +137,11 @@ Refusal UILogic::OnTryUseStackItem(uint32_t itemTid, uint64_t& targetOid, bool i
         if (refusal.tells != Refusal::Tells::Nothing) refusal.tells = Refusal::Tells::AutomaticUseToo;
         return refusal;
     }
-    if (ItemHelper::TryUseCurrentStageByItemTid(itemTid).IsRefused()) return Refusal::With("CommonUI_1081");
+    if (ItemHelper::TryUseCurrentStageByItemTid(itemTid).IsRefused()) return Refusal::With(said::NotUsableHere);
     const Item_NormalTable* item = OwnedRow(itemTid);
     if (!item) return Refusal::Silent();
     if (const Refusal refusal = CheckCoolTime(itemTid, *item); refusal.IsRefused()) return refusal;
-    if (!item->ItemUseActionType) return Refusal::Always("CommonSMG_0045");
+    if (!item->ItemUseActionType) return Refusal::Always(said::ItemNotUsable);
     if (ports::IsItemUseBarred(itemTid, !isAutoUse)) return Refusal::Silent();
     return MayDo(*item, targetOid);
 }
@@ -147,13 +149,13 @@ Refusal UILogic::OnTryUseStackItem(uint32_t itemTid, uint64_t& targetOid, bool i
 Refusal UILogic::OnTryUsePieceItem(uint32_t itemTid, bool isLumpCompose) {
     if (!InWorld()) return Refusal::Silent();
     if (const Refusal refusal = ItemHelper::ReturnItemUseable(itemTid); refusal.IsRefused())
-        return refusal.tells == Refusal::Tells::Nothing ? Refusal::With("CommonSMG_0045") : refusal;
-    if (ItemHelper::TryUseCurrentStageByItemTid(itemTid).IsRefused()) return Refusal::With("CommonUI_1081");
+        return refusal.tells == Refusal::Tells::Nothing ? Refusal::With(said::ItemNotUsable) : refusal;
+    if (ItemHelper::TryUseCurrentStageByItemTid(itemTid).IsRefused()) return Refusal::With(said::NotUsableHere);
     const Item_NormalTable* item = OwnedRow(itemTid);
     if (!item) return Refusal::Silent();
     if (!isLumpCompose)
         if (const Refusal refusal = CheckCoolTime(itemTid, *item); refusal.IsRefused()) return refusal;
-    if (!item->ItemUseActionType) return Refusal::With("CommonSMG_0045");
-    return IsMember(eItemFunctionType(item->ItemFunctionType)) ? Refusal()
-                                                               : Refusal::With("CommonUI_1082", item->ItemFunctionType);
+    if (!item->ItemUseActionType) return Refusal::With(said::ItemNotUsable);
+    return IsMember(item->ItemFunctionType) ? Refusal()
+                                            : Refusal::With(said::UseUnknown, int64_t(item->ItemFunctionType));
 }

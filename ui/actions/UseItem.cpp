@@ -11,6 +11,7 @@
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
@@ -31,21 +32,14 @@
 
 using namespace GameCoreGroupLowData;
 using enum projectvosk_enum::eItemFunctionType;
+using enum projectvosk_enum::eItemKind;
 using platform::Routine;
 using projectvosk_enum::eItemFunctionType;
+using projectvosk_enum::eItemKind;
 using UILogic::OnUsed;
 using Used = Reply<protocol::Message>;
 
 namespace {
-
-enum ItemKind : uint32_t {
-    TeleportScroll = 2101,
-    TeleportScrollReturn = 2102,
-    TeleportScrollTarget = 2103,
-    TeleportScrollBless = 2111,
-    ExtendCharacterSlot = 8001,
-    CharacterStatInit = 8002,
-};
 
 void Tell(const char* key, float seconds = 1) {
     UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(key), eMsgPriority::LastIndex, seconds);
@@ -54,9 +48,9 @@ void Tell(const char* key, float seconds = 1) {
 // ---- sending a use
 
 bool IsTeleport(const Item_InfoTable& item) {
-    const uint32_t kind = item.ItemKind;
-    return kind == TeleportScroll || kind == TeleportScrollReturn || kind == TeleportScrollTarget ||
-           kind == TeleportScrollBless;
+    const eItemKind kind = item.ItemKind;
+    return kind == ItemKind_TeleportScroll || kind == ItemKind_TeleportScrollReturn ||
+           kind == ItemKind_TeleportScrollTarget || kind == ItemKind_TeleportScrollBless;
 }
 platform::Answer<Used> Ask(const Item_NormalTable& item, uint64_t count, uint64_t targetOid) {
     platform::Answer<Used> answer;
@@ -76,13 +70,13 @@ platform::Answer<Used> Ask(const Item_NormalTable& item, uint64_t count, uint64_
 }
 
 void TellWhatItDid(const Item_InfoTable& item, const Item_NormalTable& row) {
-    if (item.ItemKind == CharacterStatInit) {
+    if (item.ItemKind == ItemKind_CharacterStatInit) {
         NetData::ResetTotalBaseStats();
         EventListner::TriggerEvent(events::RefreshCharacterInfoPanel);
         Tell("CommonUI_1084", 3);
-    } else if (item.ItemKind == ExtendCharacterSlot) {
+    } else if (item.ItemKind == ItemKind_ExtendCharacterSlot) {
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0703"), PopUpBtnStyle::OK);
-    } else if (eItemFunctionType(row.ItemFunctionType) == ItemFunctionType_AddSkillTraitPoint) {
+    } else if (row.ItemFunctionType == ItemFunctionType_AddSkillTraitPoint) {
         Tell("CommonUI_1085", 3);
     }
 }
@@ -147,7 +141,7 @@ bool ChargeDungeonTime(const Item_NormalTable& item, uint64_t count, OnUsed call
 const Stage_DungeonTable* DungeonOfReward(const Item_NormalTable& item) {
     if (item.ItemFunctionValue.size() != 2) return nullptr;
     uint32_t subGroup = item.ItemFunctionValue[0];
-    if (eItemFunctionType(item.ItemFunctionType) == ItemFunctionType_DungeonLimitReward) {
+    if (item.ItemFunctionType == ItemFunctionType_DungeonLimitReward) {
         const Stage_DungeonSubTable* step = GetStageDungeonSubInfoByTid(subGroup);
         if (!step) return nullptr;
         subGroup = step->DungeonSubGroup;
@@ -187,21 +181,22 @@ bool UseStackItem(uint32_t itemTid, uint64_t count, uint64_t targetOid, OnUsed c
         platform::Routines::Start(AskThenUse(question, itemTid, count, targetOid, std::move(callBack)));
         return false;
     };
-    switch (eItemFunctionType(item->ItemFunctionType)) {
+    switch (item->ItemFunctionType) {
         case ItemFunctionType_Gacha11:
         case ItemFunctionType_Polymorph_Bless_Box:
         case ItemFunctionType_Pet_Bless_Box:
-            return CheckCurrentStageFieldHud() ? use() : refuse("CommonSMG_0083");
+            return CheckCurrentStageFieldHud() ? use() : refuse(said::NotHere);
         case ItemFunctionType_ChargeDungeonTime:
             return ChargeDungeonTime(*item, count, std::move(callBack));
         case ItemFunctionType_DungeonLimitReward:
         case ItemFunctionType_DungeonLimitRewardGroup: {
             const Stage_DungeonTable* dungeon = DungeonOfReward(*item);
             if (!dungeon) return false;
-            return GetContentsIsOpenByContentsType(dungeon->ContentsType) ? use() : refuse("CommonSMG_0058");
+            return GetContentsIsOpenByContentsType(dungeon->ContentsType) ? use() : refuse(said::NotUsableAtThisTime);
         }
         case ItemFunctionType_InitCharacterStat:
-            return NetData::GetCharInfoTotalBaseStatPoints() ? ask("CommonUI_0688") : refuse("CommonSMG_0060", true);
+            return NetData::GetCharInfoTotalBaseStatPoints() ? ask("CommonUI_0688")
+                                                             : refuse(said::NoStatPointsSpent, true);
         case ItemFunctionType_Tendency: {
             const int64_t now = NetData::GetCharInfo().Tendency, most = GetLowfulMaxTendencyPoint();
             if (now >= most) return refuse("CommonSMG_0061");

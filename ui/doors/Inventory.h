@@ -113,7 +113,7 @@ inline const Event<> ItemDelete{"ItemDelete"};
 
 namespace ports {
 // Of things and runes what the bag lists now, whichever of the two shows.
-inline platform::Port<std::vector<InvenSlotData>()> ListedInBag{"InventoryPanelNew::ListedInBag"};
+inline platform::Port<std::vector<InvenSlotData>()> ListedInBag{"ListedInBag"};
 }  // namespace ports
 
 // ---- using, taking apart, deleting, composing

@@ -26,27 +26,27 @@ using ItemHelper::IsWorn;
 using platform::Format;
 using projectvosk_enum::eEquipSlotType;
 using projectvosk_enum::eItemCategory;
+using projectvosk_enum::eItemFunctionType;
 using projectvosk_enum::eItemType;
 
 namespace {
 
-constexpr uint32_t kPieceOfCreature = 7121, kPieceOfProduct = 7111, kPolymorphIcon = 1;
+constexpr uint32_t kPolymorphIcon = 1;
 
 std::string Count(uint64_t count) {
     return count ? Format("x{0}", StringHelper::GetCountToString(count)) : std::string();
 }
 std::string Enchant(uint32_t grade) { return grade ? Format("+{0:N0}", grade) : std::string(); }
 bool IsStack(const Item_InfoTable& row) {
-    return row.ItemCategory == uint32_t(ItemCategory_ServerStack) ||
-           row.ItemCategory == uint32_t(ItemCategory_NormalStack);
+    return row.ItemCategory == ItemCategory_ServerStack || row.ItemCategory == ItemCategory_NormalStack;
 }
 
 void AddPiece(ui::ItemFace& face, const InvenSlotData& item) {
     const Item_NormalTable* row = GetItemNormalByTid(item.tid);
     if (!row || row->ItemFunctionValue.size() != 2) return void(face = {});
-    if (row->ItemFunctionType == kPieceOfCreature)
+    if (row->ItemFunctionType == eItemFunctionType::ItemFunctionType_PieceGacha)
         face.stars = row->PieceStarGrade;
-    else if (row->ItemFunctionType == kPieceOfProduct)
+    else if (row->ItemFunctionType == eItemFunctionType::ItemFunctionType_PieceShopProduct)
         face.level = Enchant(row->PieceEnchantGrade);
     else
         return void(face = {});
@@ -153,10 +153,10 @@ ui::ItemFace ui::FaceOfOwned(const InvenSlotData& item) {
         face.ends = (end - now).Days() < 1 ? ItemFace::Ends::Soon : ItemFace::Ends::Later;
     // An artefact isn't worn by a press, but nothing is wrong with it.
     face.unusable = why != ItemUseLimitType::None &&
-                    !(eItemType(row->ItemType) == eItemType::ItemType_Artifact && why == ItemUseLimitType::EquipItem);
+                    !(row->ItemType == eItemType::ItemType_Artifact && why == ItemUseLimitType::EquipItem);
     if (face.unusable) face.note = WhyUnusable(why, *row);
     if (IsWorn(item.item_type))
-        AddWorn(face, item, eItemCategory(row->ItemCategory) == ItemCategory_Crest, why == ItemUseLimitType::None);
+        AddWorn(face, item, row->ItemCategory == ItemCategory_Crest, why == ItemUseLimitType::None);
     return face;
 }
 
@@ -165,7 +165,7 @@ void ui::ShowItem(Icon& icon, uint32_t tid) {
     const Item_InfoTable* row = tid ? GetItemInfoByTid(tid) : nullptr;
     icon.SetSprite(row ? row->Icon : std::string_view());
     // Money has its own colours.
-    const bool isMoney = row && row->ItemCategory == uint32_t(ItemCategory_ServerStack);
+    const bool isMoney = row && row->ItemCategory == ItemCategory_ServerStack;
     icon.SetGrade(row && !isMoney ? row->ItemGrade : 0);
 }
 

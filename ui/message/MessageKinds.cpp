@@ -50,7 +50,8 @@ UIBasePanel* OpenBroadCast(Record_MessageInfo& record) {
     if (!view) return nullptr;
     // With others behind it, each has less time.
     if (UIUpdate::instance()->IsWaiting(BroadCast))
-        if (int32_t milliseconds = GameCoreGroupLowData::GetConfigValue1_Tid(108002); milliseconds > 0)
+        if (int32_t milliseconds = GameCoreGroupLowData::GetConfigValue1_Tid(config::BroadcastMillisecondsInTurn);
+            milliseconds > 0)
             record.lifeTime = float(milliseconds) / 1000;
     view->ShowText(record.mainMsg);
     UIMgr::AddSystemChatting(record.mainMsg);

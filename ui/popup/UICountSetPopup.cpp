@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/items/Items.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/text/Format.h"
 #include "ui/kit/ItemLook.h"
 #include "ui/message/Messages.h"
@@ -89,7 +90,7 @@ void UICountSetPopup::MinusBtn() {
 void UICountSetPopup::OnClick_Ok() {
     if (Owned() < TotalCost()) {
         ports::ShowGetItemContentsLinkPanel(range.costItemTid);
-        UIMgr::Refuse("CommonUI_1139");
+        UIMgr::Refuse(said::NotEnoughForThatMany);
         return;
     }
     auto confirm = std::move(possitiveCb);

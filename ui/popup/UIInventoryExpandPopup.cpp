@@ -29,7 +29,9 @@ void UIInventoryExpandPopup::AwakeInit() {
 void UIInventoryExpandPopup::Init(ExpandType type, uint64_t most, uint64_t money, uint32_t item) {
     InitShop(type, most, 1, item);
     if (!HasPrice()) return;
-    const uint32_t first = type == STORAGE ? 4203 : 4003;  // of the configuration: what pays, then the price
+    const uint32_t first = type == STORAGE
+                               ? config::StorageSlotCostItem
+                               : config::InventorySlotCostItem;  // of the configuration: what pays, then the price
     currentMoney = money;
     predictMoney = GameCoreGroupLowData::ConfigNumber(first + 1);
     UICountSetPopup::Init(TitleOf(type),

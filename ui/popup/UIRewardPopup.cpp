@@ -99,8 +99,8 @@ void UIRewardPopup::SetRewardIcon(RewardType type) {
 
 void UIRewardPopup::SetRewardIconQuest(RewardType type, uint32_t questTid) {
     if (type != RewardType::Quest) return SetRewardIcon(type);
-    constexpr uint32_t kCertificationQuest = 230003;
-    isCertificationPassQuestEvent = questTid && questTid == GameCoreGroupLowData::ConfigNumber(kCertificationQuest);
+    isCertificationPassQuestEvent =
+        questTid && questTid == GameCoreGroupLowData::ConfigNumber(config::CertificationQuest);
     const Quest_InfoTable* quest = GameCoreGroupLowData::GetQuestInfo(questTid);
     constexpr int kDaily = 11, kMonthly = 13;
     if (quest && quest->QuestType >= kDaily && quest->QuestType <= kMonthly) SetRewardIcon(RewardType::MissionReward);

@@ -101,8 +101,7 @@ void UIPortraitCard::SetSourceInfoMode(PortraitCardType type) {
     ShowSoul();
     Set({.sprite = "plus", .text = std::string(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0179"))});
     OnClick(ui::Sound::Select, [type] {
-        constexpr uint32_t kPolymorphSources = 102007, kPetSources = 102106;
-        const uint32_t config = type == PortraitCardType::Pet ? kPetSources : kPolymorphSources;
+        const uint32_t config = type == PortraitCardType::Pet ? config::SourcesOfPets : config::SourcesOfPolymorphs;
         UIMgr::OpenPanel<SourceInfoPanel>(GameCoreGroupLowData::ConfigNumber(config));
     });
 }

@@ -16,11 +16,11 @@ BagSlots BagSlots::Of(eInvenMenuType menu) {
     };
     switch (menu) {
         case eInvenMenuType::Normal:
-            return {int(NetData::GetcharSlotInfoInvenNormalSlotCount()), both(4001)};
+            return {int(NetData::GetcharSlotInfoInvenNormalSlotCount()), both(config::InventorySlots)};
         case eInvenMenuType::Rune:
-            return {int(NetData::GetCharSlolInfoInvenRuneSlotCnt()), both(4101)};
+            return {int(NetData::GetCharSlolInfoInvenRuneSlotCnt()), both(config::RuneSlots)};
         default:
-            return {int(ConfigNumber(4301)), int(ConfigNumber(4301))};
+            return {int(ConfigNumber(config::PieceSlots)), int(ConfigNumber(config::PieceSlots))};
     }
 }
 
@@ -29,8 +29,8 @@ void BagSlots::Buy(eInvenMenuType menu, platform::Bound<void()> bought) {
     if (slots.most <= slots.open) return;
     platform::Entity* owner = bought.Owner();
     UIPopUp::SetCountAndCostPopup(
-        GetLocaleByTid("CommonUI_1340"), uint64_t(slots.most - slots.open), 1, ConfigNumber(4003),
-        uint64_t(ConfigNumber(4004)),
+        GetLocaleByTid("CommonUI_1340"), uint64_t(slots.most - slots.open), 1,
+        ConfigNumber(config::InventorySlotCostItem), uint64_t(ConfigNumber(config::InventorySlotCost)),
         {owner, [menu, owner, bought = std::move(bought)](uint64_t count) mutable {
              auto done = [bought = std::move(bought)](const auto& reply) {
                  if (!reply) return;

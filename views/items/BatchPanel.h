@@ -1,4 +1,5 @@
 #pragma once
+#include "gamedata/lookups/Said.h"
 #include "ui/panel/UIBasePanel.h"
 
 // A panel that works through several requests, one after the other. Until they are done nobody closes it.
@@ -19,7 +20,7 @@ protected:
     bool IsBusy() const { return isBusy; }
     bool RefuseWhileBusy() const;  // and says so
     virtual void BatchEnded() {}
-    const char* busyKey = "CommonSMG_0044";
+    const char* busyKey = said::WaitAMoment;
     bool coversWhileBusy = true;  // nothing can be pressed meanwhile, not even what would end it
 
 private:

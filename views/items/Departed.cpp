@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/character/CharInfo.h"
+#include "gamedata/lookups/Said.h"
 #include "rules/items/BagItems.h"
 #include "rules/items/StorageItems.h"
 #include "ui/message/Messages.h"
@@ -27,6 +28,6 @@ uint64_t Departed::CountNow(const InvenSlotData& thing) const {
 bool Departed::HaveLeft() const {
     if (owner != NetData::GetCharInfoCuid()) return false;  // somebody else plays by now
     if (std::ranges::all_of(things, [this](const auto& thing) { return CountNow(thing) < thing.cnt; })) return true;
-    UIMgr::Refuse("CommonUI_0863");
+    UIMgr::Refuse(said::ConnectionLost);
     return false;
 }

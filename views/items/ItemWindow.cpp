@@ -29,11 +29,11 @@ using projectvosk_enum::eItemType;
 
 namespace {
 
-eItemCategory CategoryOf(const Item_InfoTable& row) { return eItemCategory(row.ItemCategory); }
+eItemCategory CategoryOf(const Item_InfoTable& row) { return row.ItemCategory; }
 bool IsWorn(const Item_InfoTable& row) {
     return CategoryOf(row) >= ItemCategory_Equip && CategoryOf(row) <= ItemCategory_Accessory;
 }
-bool IsWeapon(const Item_InfoTable& row) { return eItemType(row.ItemType) == eItemType::ItemType_Weapon; }
+bool IsWeapon(const Item_InfoTable& row) { return row.ItemType == eItemType::ItemType_Weapon; }
 
 std::string LevelText(const Item_InfoTable& row) {
     const uint32_t least = row.UseLevel.Get(0), most = row.UseLevel.Get(1);
@@ -129,7 +129,7 @@ void ItemWindow::ShowOptions(const Item_InfoTable& row) {
 void ItemWindow::ShowPower(const Item_InfoTable& row) {
     using enum OpenInfoPanelType;
     combatPowerComparsionText.SetActive(false);
-    combatPower.SetActive(IsWorn(row) && eItemType(row.ItemType) != eItemType::ItemType_Artifact);
+    combatPower.SetActive(IsWorn(row) && row.ItemType != eItemType::ItemType_Artifact);
     if (!combatPower.IsSwitchedOn()) return;
     if (shown.opener == TOOLTIP) {
         platform::Exact magic;

@@ -31,10 +31,10 @@ static std::string Places(const ItemCollection_InfoTable& collection) {
         const auto* material = GetItemCollectionMaterialByTid(collection.ConditioMaterialGroup[at]);
         const Item_InfoTable* item = material ? GetItemInfoByTid(material->ConditionItemID) : nullptr;
         if (!item) continue;
-        const bool isEquipment = item->ItemCategory == uint32_t(projectvosk_enum::eItemCategory::ItemCategory_Equip);
+        const bool isEquipment = item->ItemCategory == projectvosk_enum::eItemCategory::ItemCategory_Equip;
         const bool isThere = std::ranges::any_of(registered, [&](const auto& place) {
             return place->slot_id == at + 1 && (isEquipment ? place->enchant_grade == material->EnchantCondition
-                                                            : uint32_t(place->item_type) == item->ItemType);
+                                                            : uint32_t(place->item_type) == uint32_t(item->ItemType));
         });
         const std::string mark = isEquipment ? Format("+{0}", material->EnchantCondition) : isThere ? "◆" : "◇";
         text += (text.empty() ? "" : "  ") + Format(isThere ? "<color=#ffda5b>{0}</color>" : "{0}", mark);

@@ -5,6 +5,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
@@ -114,7 +115,7 @@ void UIPopUPWorldMapMonster::ShowInhabitants() {
 }
 
 void UIPopUPWorldMapMonster::Go(bool onFoot) {
-    if (NetData::isDungeonMode()) return UIMgr::Refuse("CommonSMG_0082");
+    if (NetData::isDungeonMode()) return UIMgr::Refuse(said::NotInDungeon);
     using enum eUITeleportMoveType;
     UITeleportHelper::OnUseTeleport(land->table->TeleportInfo, !onFoot, !onFoot, onFoot ? AutoMove : Teleport,
                                     {Life(), [this](bool isOnItsWay) {

@@ -5,6 +5,7 @@
 #include "client/model/contents/ContentsMode.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Npc.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Npc_InfoTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "ui/actions/UITeleportHelper.h"
@@ -70,7 +71,7 @@ void UIPopUpWorldMapLand::Refresh() {
 void UIPopUpWorldMapLand::Go(bool onFoot) {
     const auto* npc = GameCoreGroupLowData::GetNpcInfoByTid(m_selectNpcTid);
     if (!npc) return;
-    if (NetData::isDungeonMode()) return UIMgr::Refuse("CommonSMG_0082");
+    if (NetData::isDungeonMode()) return UIMgr::Refuse(said::NotInDungeon);
     using enum eUITeleportMoveType;
     UITeleportHelper::OnUseTeleport(npc->TeleportID, !onFoot, !onFoot, onFoot ? AutoMove : Teleport,
                                     {this, [](bool isOnItsWay) {

@@ -143,7 +143,7 @@ private:
 
 bool IsForPictures(uint32_t stageTid) {
     const Stage_InfoTable* stage = GameCoreGroupLowData::GetStageInfoByTid(stageTid);
-    return stage && (stage->StageType == 101 || stage->StageType == 102);
+    return stage && (stage->StageType == eStageType::Field || stage->StageType == eStageType::Dungeon);
 }
 
 platform::Bind wake{ports::WakePhotoMode, [] { Photographer::instance()->Begin(); }};

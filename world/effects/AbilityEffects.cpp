@@ -58,10 +58,10 @@ void EffectManager::UseItemEffect(UnitBase& unit, const Skill_EffectFXTable& row
 }
 
 void EffectManager::CreateEffectInItemTid(uint32_t itemTid) {
-    constexpr uint32_t kHealth = 2201, kMana = 2211;
+    using enum projectvosk_enum::eItemKind;
     const auto* item = GameCoreGroupLowData::GetItemInfoByTid(itemTid);
     UnitBase* player = CharacterMgr::m_MainPlayer.Get();
-    if (!item || !player || (item->ItemKind != kHealth && item->ItemKind != kMana)) return;
-    Spawn_Normal({.name = item->ItemKind == kHealth ? "Fx_Common_HPHeal" : "Fx_Common_MPHeal", .seconds = 5},
+    if (!item || !player || (item->ItemKind != ItemKind_PotionHp && item->ItemKind != ItemKind_PotionMp)) return;
+    Spawn_Normal({.name = item->ItemKind == ItemKind_PotionHp ? "Fx_Common_HPHeal" : "Fx_Common_MPHeal", .seconds = 5},
                  player->Owner());
 }

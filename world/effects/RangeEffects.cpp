@@ -13,16 +13,10 @@
 
 using namespace platform;
 using namespace GameCoreGroupLowData;
+using enum projectvosk_enum::eSkillAbilityType;
 
 namespace {
 
-enum Ability : uint32_t {
-    kAround = 301,
-    kAroundSkillTarget = 303,
-    kTicking = 361,
-    kIndicator = 4001,
-    kOfObject = 4002
-};
 enum Shape : uint32_t { kRound = 1, kStraight = 3 };
 constexpr double kSeconds = 10;
 constexpr Vector3 kAboveGround{0, 0.3f, 0};
@@ -39,7 +33,7 @@ struct Charge {
     double elapsed = 0, total = 0;
 };
 Charge ChargeOf(const Skill_AbilityTable& ability, const UnitBase& unit) {
-    if (ability.AbilityType == kIndicator) return {0, ability.AbilityValue.Get(0) / 1000.};
+    if (ability.AbilityType == Indicator) return {0, ability.AbilityValue.Get(0) / 1000.};
     const auto& info = *unit.GetActorBaseInfo();
     const uint64_t told = unit.GetServerTickMicroSec(), began = info.AbilityStartTickMcrosec;
     const double elapsed = told >= began + 1000 ? double(told - began) / 1e6 : 0;
@@ -47,9 +41,9 @@ Charge ChargeOf(const Skill_AbilityTable& ability, const UnitBase& unit) {
 }
 
 double SecondsOf(const Skill_AbilityTable& ability) {
-    if (ability.AbilityType != kAround) return kSeconds;
+    if (ability.AbilityType != RangeTargetSearch) return kSeconds;
     for (const Skill_AbilityTable* each : GetAbilityGroupListByGroupId(ability.AbilityGroup))
-        if (each->AbilityType == kTicking && each->TickTime) return 1000. / each->TickTime;
+        if (each->AbilityType == Aoe && each->TickTime) return 1000. / each->TickTime;
     return kSeconds;
 }
 
@@ -58,7 +52,7 @@ double SecondsOf(const Skill_AbilityTable& ability) {
 std::vector<int32_t> EffectManager::SpawnIndiCatorEffect(uint32_t abilityTid, UnitBase& unit, Vector3 direction) {
     std::vector<int32_t> numbers;
     const Skill_AbilityTable* ability = GetSkillAbilityByTid(abilityTid);
-    if (!ability || (ability->AbilityType != kIndicator && ability->AbilityType != kOfObject)) return numbers;
+    if (!ability || (ability->AbilityType != Indicator && ability->AbilityType != Indicator_Objcet)) return numbers;
     const Charge charge = ChargeOf(*ability, unit);
     for (uint32_t tid : ability->Range) {
         const Skill_RangeTable* range = GetSkillRangeByTid(tid);
@@ -71,7 +65,7 @@ std::vector<int32_t> EffectManager::SpawnIndiCatorEffect(uint32_t abilityTid, Un
                           sign.SetPosition(sign.Position() + kAboveGround);
                           EffectGauge::FillBelow(sign, charge.elapsed, charge.total);
                       }};
-        const bool stays = ability->AbilityType == kOfObject && range->RangeType == kRound;
+        const bool stays = ability->AbilityType == Indicator_Objcet && range->RangeType == kRound;
         const int32_t number = stays ? Spawn_NormalStatic(effect, unit.Position(), std::move(begin))
                                      : Spawn_Normal(effect, unit.Owner(), std::move(begin));
         if (number != kNone) numbers.push_back(number);
@@ -81,7 +75,8 @@ std::vector<int32_t> EffectManager::SpawnIndiCatorEffect(uint32_t abilityTid, Un
 
 void EffectManager::SpawnRangeTargetEffect(uint32_t abilityTid, const RangeTarget& where) {
     const Skill_AbilityTable* ability = GetSkillAbilityByTid(abilityTid);
-    if (!ability || ability->AbilityType < kAround || ability->AbilityType > kAroundSkillTarget) return;
+    if (!ability || ability->AbilityType < RangeTargetSearch || ability->AbilityType > RangeTargetSearchOnSkillTarget)
+        return;
     const double seconds = SecondsOf(*ability);
     for (uint32_t rangeTid : ability->Range) {
         const Skill_RangeTable* range = GetSkillRangeByTid(rangeTid);

@@ -200,7 +200,9 @@ void UnitModelCtrl::UpdateAniLod() {
     constexpr float kNear = 0.021f, kFar = 0.1f;
     const UnitBase& unit = *m_ParentUnit;
     const MonsterTable* monster = unit.GetMonsterData();
-    if (!View() || unit.isMainPlayer() || unit.GetNpcData() || (monster && monster->MonsterGrade >= 2)) return;
+    if (!View() || unit.isMainPlayer() || unit.GetNpcData() ||
+        (monster && monster->MonsterGrade >= eMonsterGrade::Elite))
+        return;
     auto within = [away = CharacterMgr::GetTargetDistance_MainPlayer(unit.Position())](std::string_view key) {
         return away < float(GetConfigValue1_Key(key));
     };

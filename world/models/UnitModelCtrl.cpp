@@ -84,13 +84,13 @@ void UnitModelCtrl::Init(UnitBase& unit) {
     m_ParentUnit = &unit;
     Clear(true);
     if (unit.GetUnitType() == eUnitType::AbilityObject) {
-        constexpr int kSeenOnlyByItsHits = 361, kIndicator = 4002;
+        using enum projectvosk_enum::eSkillAbilityType;
         const Skill_AbilityTable* ability = GetSkillAbilityByTid(unit.GetCid());
         if (!ability)
             Log::Error("Units", "Ability {} has no row", unit.GetCid());
-        else if (ability->AbilityType == kIndicator)
+        else if (ability->AbilityType == Indicator_Objcet)
             AbilityEffectGsnList = EffectManager::SpawnIndiCatorEffect(unit.GetCid(), unit);
-        else if (ability->AbilityType != kSeenOnlyByItsHits && !ability->CallAbility.empty())
+        else if (ability->AbilityType != Aoe && !ability->CallAbility.empty())
             AbilityEffectGsnList = {EffectManager::SpawnAniFxEffect(
                 unit, ability->CallAbility[0], ability->DurationTime.empty() ? 0 : int32_t(ability->DurationTime[0]),
                 EffectManager::eLoadType::AreaEffect)};

@@ -29,13 +29,12 @@ static bool autoMode = false, autoMove = false;
 
 bool CharacterMgr::AutoMode() { return autoMode; }
 void CharacterMgr::SetAutoMode(bool on) {
-    constexpr uint32_t kField = 101;
     autoMode = on;
     if (!on) {
         m_AutoModeStartPos = {};
     } else {
         const Stage_InfoTable* stage = GetStageInfoByTid(NetData::m_CurrentStageTid);
-        const bool isField = stage && stage->StageType == kField && !stage->UseDungeonGroup;
+        const bool isField = stage && stage->StageType == eStageType::Field && !stage->UseDungeonGroup;
         if (m_MainPlayer) {
             m_AutoModeStartPos = isField ? m_MainPlayer->Position() : Vector3{};
             if (auto* idle = m_MainPlayer->GetCurrentFsmState<IdleState>()) idle->AutoTargetSearchDelay = 0;

@@ -30,9 +30,16 @@ void CharacterMgr::OnMainPlayerTargetClearSetting(uint64_t suid) {
 static bool IsOpenWorld() {
     const auto* stage = GameCoreGroupLowData::GetStageInfoByTid(NetData::m_CurrentStageTid);
     if (!stage || stage->UseDungeonGroup || stage->TowerInfoTID) return false;
-    for (const uint32_t type : {101, 102, 201, 202, 301})
-        if (stage->StageType == type) return true;
-    return false;
+    switch (stage->StageType) {
+        case eStageType::Field:
+        case eStageType::Dungeon:
+        case eStageType::Town:
+        case eStageType::Open202:
+        case eStageType::Open301:
+            return true;
+        default:
+            return false;
+    }
 }
 
 static bool IsBlank(std::string_view text) {

@@ -54,11 +54,14 @@ bool HurtMe(const UnitBase& unit) { return memory().attackers.Has(unit.GetSuid()
 uint32_t MonsterKinds(const UnitBase& unit) {
     const MonsterTable* row = unit.GetMonsterData();
     if (!row) return 0;
-    constexpr uint32_t kGrades[] = {0, kNormal, kNamed, 0, kBoss};
+    const uint32_t grade = row->MonsterGrade == eMonsterGrade::Normal  ? kNormal
+                           : row->MonsterGrade == eMonsterGrade::Elite ? kNamed
+                           : row->MonsterGrade == eMonsterGrade::Boss  ? kBoss
+                                                                       : 0;
     const Record_QuestMonsterInfo& hunts = UIQuestHelper::GetQuestMonsterRecord();
     const bool isHunted = !hunts.isEmpty() && (hunts.isMonsterTid(row->TID) || hunts.isMonsterGrade(row->MonsterGrade));
-    return (row->MonsterGrade < std::size(kGrades) ? kGrades[row->MonsterGrade] : 0) | (AimsAtMe(unit) ? kAims : 0) |
-           (unit.IsWarLikeMonster() ? kWarlike : 0) | (isHunted ? kQuest : 0) | (HurtMe(unit) ? kBites : 0);
+    return grade | (AimsAtMe(unit) ? kAims : 0) | (unit.IsWarLikeMonster() ? kWarlike : 0) | (isHunted ? kQuest : 0) |
+           (HurtMe(unit) ? kBites : 0);
 }
 uint32_t PlayerKinds(UnitBase& unit) {
     const Relation relation = RelationTo(*unit.GetActorBaseInfo());
@@ -138,8 +141,7 @@ UnitBase* Nearest(Test test, bool sparesBosses) {
 }
 
 bool IsHighEnough(const UnitBase& unit) {
-    constexpr uint32_t kPvpLevel = 2000;  // of the configuration
-    return int64_t(unit.PlayerLevel()) >= GameCoreGroupLowData::GetConfigValue1_Tid(kPvpLevel);
+    return int64_t(unit.PlayerLevel()) >= GameCoreGroupLowData::GetConfigValue1_Tid(config::PvpLevel);
 }
 
 // Whom the options name, in their order; each is a bit of them.

@@ -115,7 +115,7 @@ TEST_F(ServicesTest, WhoDoesNothingLosesTheConnection) {
     world.Play(8);
     EXPECT_THAT(heard.Take(), IsEmpty());
     world.Play(3);
-    EXPECT_THAT(heard.Take(), ElementsAre("ClientCore::Close"));
+    EXPECT_THAT(heard.Take(), ElementsAre("CloseConnection"));
 }
 
 }  // namespace

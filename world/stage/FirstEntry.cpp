@@ -72,7 +72,7 @@ void StageSession::SetFirstEnterData(bool isReconnection) {
 template <class Answer>
 static Task<void> Ask(Sent<Answer> sent) {
     constexpr double kPatience = 5, kPause = 0.1;
-    co_await Within(kPatience, sent.operator co_await());
+    co_await sent.Within(kPatience);
     co_await Seconds(kPause);
 }
 
@@ -109,7 +109,8 @@ static Task<void> AskForGuild() {
 
 Routine StageSession::SetFirstPacketUpdate() {
     const Stage_InfoTable* stage = GetStageInfoByTid(NetData::m_CurrentStageTid);
-    if (!stage || (stage->StageType != 101 && stage->StageType != 201 && stage->StageType != 301)) co_return;
+    const eStageType kind = stage ? stage->StageType : eStageType::None;
+    if (kind != eStageType::Field && kind != eStageType::Town && kind != eStageType::Open301) co_return;
     if (GetContentsIsOpenByContentsType(eContentsType::PvPRecord)) {
         co_await Ask(MClient::OnReqGetPvpRanking());
         Refresh({Dots::PvpHistory, Dots::PvpHistory_Rank});

@@ -86,18 +86,16 @@ platform::Bind bindings[] = {
 // ---- over heads
 
 void GameInfoBase::AttachChatLabel(uint64_t suid, std::string_view text) {
-    constexpr uint32_t kMostLetters = 90302, kSeconds = 90303;
     UnitBase* speaker = CharacterMgr::GetUnit(suid);
-    const int32_t most = GameCoreGroupLowData::GetConfigValue1_Tid(kMostLetters);
+    const int32_t most = GameCoreGroupLowData::GetConfigValue1_Tid(config::MostLettersOverHead);
     if (!speaker) return;
     std::u32string letters = platform::LettersOf(text);
     if (most > 0 && letters.size() > size_t(most)) letters.resize(size_t(most));
-    ports::Say(*speaker, platform::TextOf(letters), Seconds(kSeconds));
+    ports::Say(*speaker, platform::TextOf(letters), Seconds(config::SecondsOverHead));
 }
 void GameInfoBase::AttachChatEmoticonLabel(uint64_t cuid, uint32_t emoticonTid) {
-    constexpr uint32_t kSeconds = 100806;
     if (UnitBase* unit = CharacterMgr::GetUnitByCuid(cuid))
-        ports::ShowEmoticon(*unit, ResourcesLoader::GetEmoticonSprite(emoticonTid), Seconds(kSeconds));
+        ports::ShowEmoticon(*unit, ResourcesLoader::GetEmoticonSprite(emoticonTid), Seconds(config::EmoticonSeconds));
 }
 void GameInfoBase::DetachChatEmoticonLabel(uint64_t cuid) {
     if (UnitBase* unit = CharacterMgr::GetUnitByCuid(cuid)) ports::FallSilent(*unit);

@@ -261,8 +261,8 @@ void StageSession::ResumeAutoMode(bool isChangeStage) const {
         CharacterMgr::isMainPlayerUnlimitedDist = true;
         CharacterMgr::isMainPlayerBossExceptArea = false;
     }
-    constexpr uint32_t kField = 101;
-    const bool isPlain = stage && (stage->UseDungeonGroup ? kind == 1 || kind == 2 : stage->StageType == kField);
+    const bool isPlain =
+        stage && (stage->UseDungeonGroup ? kind == 1 || kind == 2 : stage->StageType == eStageType::Field);
     if (NetClientData::isPrevAutoMode && area && area->AreaKind != 0 && (!isChangeStage || isPlain))
         CharacterMgr::SetAutoMode(true);
 }

@@ -22,32 +22,16 @@
 #include "world/units/Units.h"
 
 using namespace projectvosk_messages;
+using projectvosk_enum::eSkillAbilityType;
 
 namespace {
 
-enum Type : uint32_t {
-    kLastDamage = 41,
-    kFirstHeal = 51,
-    kLastHeal = 53,
-    kHpChange = 101,
-    kMpChange,
-    kFirstHpPotion = 111,
-    kLastHpPotion = 114,
-    kFirstMpPotion = 121,
-    kLastMpPotion = 124,
-    kFirstArea = 301,
-    kLastArea = 303,
-    kProjectile = 311,
-    kChain = 312,
-    kToggle = 341,
-    kChanneling = 351,
-    kStun = 602,
-    kTargetRelease = 1002,
-    kIndicator = 4001,
-};
+using enum eSkillAbilityType;
 enum Kind : uint32_t { kRelease = 8192, kPassive = 16384, kBuff = 32768, kFirstDebuff = 65536 };
 
-bool IsBetween(uint32_t type, uint32_t first, uint32_t last) { return type >= first && type <= last; }
+bool IsBetween(eSkillAbilityType type, eSkillAbilityType first, eSkillAbilityType last) {
+    return type >= first && type <= last;
+}
 platform::Vector3 At(const protocol::Shared<razevazurov_urediv::VectorMsg>& place) {
     return place ? RecvHandler::VectorChange(*place) : platform::Vector3{};
 }
@@ -113,40 +97,40 @@ struct Arrival {
         if (ability.AbilityKind == kRelease) return ShowHit(5000);
         if (ability.AbilityKind < kFirstDebuff) return;
         AddBuff();
-        if (ability.AbilityType == kStun) target.PlayAnimation(eUnitAni::Stun, 0.1f);
+        if (ability.AbilityType == Sturn) target.PlayAnimation(eUnitAni::Stun, 0.1f);
     }
 
     void Take() const {
-        const uint32_t type = ability.AbilityType;
-        if (type <= kLastDamage) return Hurt();
-        if (IsBetween(type, kFirstHeal, kLastHeal) || IsBetween(type, kFirstHpPotion, kLastHpPotion)) return ChangeHp();
-        if (IsBetween(type, kFirstMpPotion, kLastMpPotion)) return ChangeMp();
-        if (IsBetween(type, kFirstArea, kLastArea)) {
+        const eSkillAbilityType type = ability.AbilityType;
+        if (type <= FixedDamage) return Hurt();
+        if (IsBetween(type, Heal_A, Heal_C) || IsBetween(type, Potion_A, Potion_D)) return ChangeHp();
+        if (IsBetween(type, Potion_E, Potion_H)) return ChangeMp();
+        if (IsBetween(type, RangeTargetSearch, RangeTargetSearchOnSkillTarget)) {
             if (notice.SearchPosition)
                 EffectManager::SpawnRangeTargetEffect(
                     ability.TID, {caster, &target, At(notice.SearchPosition), At(notice.SearchDirection)});
             return;
         }
         switch (type) {
-            case kHpChange:
-            case kMpChange:
-                type == kHpChange ? ChangeHp() : ChangeMp();
+            case FixedHpIncDec:
+            case FixedMpIncDec:
+                type == FixedHpIncDec ? ChangeHp() : ChangeMp();
                 return ShowHit(notice.DurationMilliSec);
-            case kProjectile:
+            case eSkillAbilityType::Projectile:
                 Projectile::Init(ability, caster, &target);
                 if (caster) caster->SyncProjectileAnim(notice.SkillAbilityTid);
                 return;
-            case kChain:
+            case ChainProjectile:
                 return ShootAtAll();
-            case kToggle:
+            case Toggle:
                 if (caster) caster->IsToggleSkill = true;
                 return;
-            case kChanneling:
+            case ChannelingCount:
                 if (caster) caster->isloop = true;
                 return;
-            case kTargetRelease:
+            case AttackTargetRelease:
                 return;
-            case kIndicator:
+            case Indicator:
                 EndIndicators(notice.AbilityOID);
                 indicators.Set(notice.AbilityOID,
                                EffectManager::SpawnIndiCatorEffect(ability.TID, target, At(notice.IndicatorDirection)));
@@ -167,8 +151,8 @@ void ReleaseFrom(uint64_t suid, int32_t milliseconds) {
 
 RecvHandler::On<NotiAddSkillAbility> added{[](NotiAddSkillAbility& notice) {
     const auto* ability = GameCoreGroupLowData::GetSkillAbilityByTid(notice.SkillAbilityTid);
-    if (!ability || !ability->AbilityType) return;
-    if (ability->AbilityType == kTargetRelease) ReleaseFrom(notice.ProviderOID, notice.DurationMilliSec);
+    if (!ability || ability->AbilityType == eSkillAbilityType()) return;
+    if (ability->AbilityType == AttackTargetRelease) ReleaseFrom(notice.ProviderOID, notice.DurationMilliSec);
     UnitBase* target = CharacterMgr::GetUnit(notice.TargetOID);
     if (!target) {  // only what lasts is worth waiting for
         if (ability->AbilityKind == kBuff || ability->AbilityKind == kPassive)

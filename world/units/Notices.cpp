@@ -114,10 +114,10 @@ bool Prepare(const Change& change) {
             isPlayer ? change.SnapIfFar() : change.Snap();
             break;
         case eActorState::eMoveSkillAbility: {
-            constexpr uint32_t kFirstDash = 321, kLastBlink = 333;
+            using enum projectvosk_enum::eSkillAbilityType;
             const auto* ability = GameCoreGroupLowData::GetSkillAbilityByTid(notice.SkillAbilityTid);
             if (!ability) return false;
-            if (ability->AbilityType >= kFirstDash && ability->AbilityType <= kLastBlink) change.Snap();
+            if (ability->AbilityType >= DashTarget && ability->AbilityType <= BlinkRandom) change.Snap();
             break;
         }
         case eActorState::eWaitBattle:

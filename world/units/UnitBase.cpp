@@ -222,7 +222,7 @@ std::string_view UnitBase::GetMonsterName() const {
 std::string UnitBase::GetNickName() const {
     return std::string(GameCoreGroupLowData::GetLocaleByTidByNickName(info->NickName));
 }
-bool UnitBase::IsBossMonster() const { return monster && monster->MonsterGrade == 4; }
-bool UnitBase::IsNamedMonster() const { return monster && monster->MonsterGrade == 2; }
+bool UnitBase::IsBossMonster() const { return monster && monster->MonsterGrade == eMonsterGrade::Boss; }
+bool UnitBase::IsNamedMonster() const { return monster && monster->MonsterGrade == eMonsterGrade::Elite; }
 bool UnitBase::IsWarLikeMonster() const { return monster && monster->CognitionType == 2; }
 bool UnitBase::IsAbilityObject() const { return info->ActorType & uint64_t(eActorType::AbilityObject); }

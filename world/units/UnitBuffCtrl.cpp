@@ -18,23 +18,23 @@
 #include "world/units/UnitBase.h"
 
 using namespace GameCoreGroupLowData;
+using projectvosk_enum::eSkillAbilityType;
 
 namespace {
 
-constexpr uint32_t kToggle = 341, kParalysisOfAll = 605, kPvpProtect = 5000;  // types
-constexpr uint32_t kAggro = 0x80000;                                          // a kind
-constexpr uint32_t kOnce = 999'999'999;                                       // an effect that isn't kept up
+constexpr uint32_t kAggro = 0x80000;     // a kind
+constexpr uint32_t kOnce = 999'999'999;  // an effect that isn't kept up
 
 // What holds a unit back, the strongest first.
 struct Restriction {
     uint32_t kind;
     bool autoAttack, skills, items;
     std::string_view reason, reasonThoughIgnoring;
-    uint32_t onlyType = 0;  // for skills and items
+    eSkillAbilityType onlyType{};  // for skills and items
 };
 constexpr Restriction kRestrictions[] = {
     {0x20000, true, true, true, "SkillAbnormalStateMsg_002", "SkillIgnoreMsg_001"},  // stunned
-    {0x40000, true, true, true, "SkillAbnormalStateMsg_003", "SkillIgnoreMsg_002", kParalysisOfAll},
+    {0x40000, true, true, true, "SkillAbnormalStateMsg_003", "SkillIgnoreMsg_002", eSkillAbilityType::Paralysis},
     {kAggro, true, true, true, "SkillAbnormalStateMsg_004", "SkillIgnoreMsg_003"},
     {0x200000, true, true, true, "SkillAbnormalStateMsg_006", "SkillIgnoreMsg_004"},    // asleep
     {0x400000, false, true, false, "SkillAbnormalStateMsg_007", "SkillIgnoreMsg_005"},  // silenced
@@ -54,8 +54,8 @@ const Restriction* Strongest(const Buffs& buffs, Counts counts) {
     }
     return strongest;
 }
-bool IsOfType(const Restriction& restriction, uint32_t abilityType) {
-    return !restriction.onlyType || abilityType == restriction.onlyType;
+bool IsOfType(const Restriction& restriction, eSkillAbilityType abilityType) {
+    return restriction.onlyType == eSkillAbilityType() || abilityType == restriction.onlyType;
 }
 bool Refuse(std::string_view reason, bool sayWhy) {
     if (sayWhy) ports::ShowErrorToast(GetLocaleByTid(reason));
@@ -79,7 +79,7 @@ std::shared_ptr<BuffData> MakeBuff(const Skill_AbilityTable& ability) {
     const auto rows = GetSkillInfoBySkillIdNSkillLevel(ability.SkillID, ability.Level);
     buff->m_Skill_InfoTable = rows.empty() ? GetSkillInfoSkillID(ability.SkillID) : rows[0];
     buff->m_Skill_AbilityTable = &ability;
-    buff->IsToggleSkill = GetSkillAbilityByAbilityGroupList(ability.AbilityGroup, kToggle);
+    buff->IsToggleSkill = GetSkillAbilityByAbilityGroupList(ability.AbilityGroup, eSkillAbilityType::Toggle);
     return buff;
 }
 
@@ -233,8 +233,9 @@ bool UnitBuffCtrl::HasBuffAbilityKind(uint32_t kind) const {
         buffs, [=](const auto& each) { return each.second->m_Skill_AbilityTable->AbilityKind == kind; });
 }
 bool UnitBuffCtrl::HasPvpProtectedMode() const {
-    return std::ranges::any_of(
-        buffs, [](const auto& each) { return each.second->m_Skill_AbilityTable->AbilityType == kPvpProtect; });
+    return std::ranges::any_of(buffs, [](const auto& each) {
+        return each.second->m_Skill_AbilityTable->AbilityType == eSkillAbilityType::PvpProtect;
+    });
 }
 bool UnitBuffCtrl::IsTaunted() const {
     const platform::DateTime now = ServerTime::Now();
@@ -245,7 +246,7 @@ bool UnitBuffCtrl::HasAutoAttackRestrictions() const {
     return Strongest(buffs, [](const Restriction& restriction, auto&) { return restriction.autoAttack; });
 }
 
-bool UnitBuffCtrl::IsBehaviorRestrictions(uint32_t kind, uint32_t abilityType) {
+bool UnitBuffCtrl::IsBehaviorRestrictions(uint32_t kind, eSkillAbilityType abilityType) {
     return std::ranges::any_of(kRestrictions, [=](const Restriction& restriction) {
         return restriction.kind == kind && restriction.skills && IsOfType(restriction, abilityType);
     });

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "client/model/character/Buffs.h"
+#include "protocol/enum.h"
 
 class UnitBase;
 struct Skill_AbilityTable;
@@ -29,7 +30,7 @@ public:
     bool HasPvpProtectedMode() const;
     bool IsTaunted() const;
     bool HasBehaviorRestrictions() const;  // to skills
-    static bool IsBehaviorRestrictions(uint32_t kind, uint32_t abilityType);
+    static bool IsBehaviorRestrictions(uint32_t kind, projectvosk_enum::eSkillAbilityType abilityType);
     uint32_t GetFirstDeBuffAbilityKind() const;  // of the strongest; 0: nothing weakens it
     // These tell the player why, if they shall.
     bool HasBehaviorRestrictionsUseSkill(uint32_t skillTid, bool sayWhy) const;

@@ -11,6 +11,7 @@
 #include "core/Toast.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
@@ -90,8 +91,7 @@ void UnitBase::SetCurrentTendency(int32_t to) {
 // ---- in battle
 
 static double BattleSeconds() {
-    constexpr uint32_t kBattleTime = 300;  // milliseconds
-    const int32_t milliseconds = GameCoreGroupLowData::GetConfigValue1_Tid(kBattleTime);
+    const int32_t milliseconds = GameCoreGroupLowData::GetConfigValue1_Tid(config::BattleMilliseconds);
     return milliseconds == GameCoreGroupLowData::kNoConfigValue ? 0 : milliseconds / 1000.;
 }
 
@@ -132,7 +132,7 @@ bool UnitBase::CheckAttakableArea(const UnitBase* target, bool sayWhy) const {
     if (!mine || !its) return true;
     for (const Stage_AreaTable* area : {mine, its}) {
         if (area->AreaType != kSafe && area->AreaFunctionFlagSetting & kPlayersFight) continue;
-        if (sayWhy) ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0946"));
+        if (sayWhy) ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid(said::NoAttackThere));
         return false;
     }
     return true;

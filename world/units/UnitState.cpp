@@ -114,10 +114,9 @@ void UnitBase::SetCharacterAngle(const protocol::Shared<VectorMsg>& degrees) {
 }
 
 void UnitBase::SetNormalStageCharacterAngle(const protocol::Shared<VectorMsg>& degrees) {
-    constexpr uint32_t kField = 101, kTown = 201;
     const Stage_InfoTable* stage =
         type == eUnitType::Player ? GameCoreGroupLowData::GetStageInfoByTid(NetData::m_CurrentStageTid) : nullptr;
-    if (stage && (stage->StageType == kField || stage->StageType == kTown))
+    if (stage && (stage->StageType == eStageType::Field || stage->StageType == eStageType::Town))
         Owner()->SetRotation(Quaternion::Euler({0, 180, 0}));
     else
         SetCharacterAngle(degrees);

@@ -4,6 +4,7 @@
 #include "client/requests/Ports.h"
 #include "core/Toast.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "platform/time/Clock.h"
 #include "startup/core/Ports.h"
@@ -59,7 +60,7 @@ void MoveAttackState::UpdateCheck() {
     const Stage_AreaTable* area =
         target ? InGameMapMgr::GetStageAreaInfo(NetData::GetCharInfoLastStageId(), target->Position()) : nullptr;
     if (!area || (area->AreaKind != 0 && !(IsPlayer(*target) && area->AreaType == kSafe))) return;
-    ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0946"));
+    ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid(said::NoAttackThere));
     parent->SetAttackTarget(0, false);
 }
 

@@ -30,6 +30,6 @@ void SavePlayerAbilityInfo();
 }  // namespace NetData
 
 namespace ports {
-inline platform::Port<void()> ShowPlayerAbilityGain{"Fx_Com_Transform"};  // an effect on the main player
-inline platform::Port<void()> OpenPlayerAbility{"UIPlayerAbility"};       // unless a tutorial runs
+inline platform::Port<void()> ShowPlayerAbilityGain{"ShowPlayerAbilityGain"};  // an effect on the main player
+inline platform::Port<void()> OpenPlayerAbility{"OpenPlayerAbility"};          // unless a tutorial runs
 }  // namespace ports

@@ -31,5 +31,5 @@ namespace events {
 inline const Event<uint32_t, uint64_t> BuffAddEventName{"UnitBuffAdd"};
 }  // namespace events
 namespace ports {
-inline platform::Port<const Buffs*()> MainPlayerBuffs{"UnitBuffCtrl::m_BuffDataDic"};  // null without a main player
+inline platform::Port<const Buffs*()> MainPlayerBuffs{"MainPlayerBuffs"};  // null without a main player
 }

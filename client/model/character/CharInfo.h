@@ -75,5 +75,5 @@ inline const Event<> RefreshCharacterInfoPanel{"RefreshCharacterInfoPanel"};  //
 inline const Event<uint32_t> StageAreaUpdateCheck{"StageAreaUpdateCheck"};
 }  // namespace events
 namespace ports {
-inline platform::Port<void(uint32_t classType, uint32_t characterTid)> ChangeMainPlayerClass{"UnitPlayer::m_ClassType"};
+inline platform::Port<void(uint32_t classType, uint32_t characterTid)> ChangeMainPlayerClass{"ChangeMainPlayerClass"};
 }

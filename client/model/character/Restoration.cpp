@@ -61,7 +61,8 @@ std::optional<Slot> Find(const std::vector<Slot>& slots, int32_t number) {
 
 RestorationData& NetData::GetRestorationData() { return *model; }
 
-RestorationData::RestorationData() : expList(Configured(2402, 5)), equipList(Configured(2412, 5)) {}
+RestorationData::RestorationData()
+    : expList(Configured(config::LossesOfExp, 5)), equipList(Configured(config::LossesOfEquipment, 5)) {}
 
 void RestorationData::SetRestoreExpSlotInfo(const protocol::Shared<RestoreExpInfo>& loss) {
     auto* place = loss ? At(expList, loss->SlotId) : nullptr;
@@ -71,7 +72,7 @@ void RestorationData::SetRestoreExpSlotInfo(const protocol::Shared<RestoreExpInf
     slot.type = RestoreType::EXP;
     if (loss->ullLossExp) {
         slot.isInfo = true;
-        slot.deathDT = Seconds(Read(loss->DeathDT)) + Configured(2401, 0);
+        slot.deathDT = Seconds(Read(loss->DeathDT)) + Configured(config::SecondsToRestoreExp, 0);
         slot.deathLevel = loss->DeathLevel;
         slot.loseExp = loss->ullLossExp;
     }
@@ -95,7 +96,7 @@ void RestorationData::SetRestoreEquipItemSlotInfo(const protocol::Shared<Restore
     slot.slotNum = int32_t(loss->SlotId);
     slot.type = RestoreType::ITEM;
     slot.isInfo = NetData::HaveEquipmentInfo(loss->EquipmentGsn);
-    slot.deathDT = Seconds(Read(loss->DeathDT)) + Configured(2411, 0);
+    slot.deathDT = Seconds(Read(loss->DeathDT)) + Configured(config::SecondsToRestoreEquipment, 0);
     slot.gsn = loss->EquipmentGsn;
     Put(*place, slot, Equipment);
 }

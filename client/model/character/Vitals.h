@@ -4,8 +4,8 @@
 #include "platform/base/Port.h"
 
 namespace ports {
-inline platform::Port<bool()> IsHpControlOn{"SettingDataSet::isHPControlOn"};
-inline platform::Port<float()> HpAutoRecoveryValue{"SettingDataSet::hpAutoRecoveryValue"};  // of 1
+inline platform::Port<bool()> IsHpControlOn{"IsHpControlOn"};
+inline platform::Port<float()> HpAutoRecoveryValue{"HpAutoRecoveryValue"};  // of 1
 }  // namespace ports
 
 // The main player's life and mana against their limits, and the levels at which the player wants them restored.

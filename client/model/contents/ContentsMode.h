@@ -51,7 +51,7 @@ inline uint32_t m_lastStageTid = 0;  // before the last world entry
 }
 
 namespace ports {
-inline platform::Port<void()> ClearStageUnits{"CharacterMgr::ClearMapItems"};  // map items and party check units
+inline platform::Port<void()> ClearStageUnits{"ClearStageUnits"};  // map items and party check units
 inline platform::Port<void(const protocol::Shared<projectvosk_messages::NotiDeathPenalty>&)> OnNotiDeathPenalty{
-    "RecvHandler::OnNotiDeathPenalty"};
+    "OnNotiDeathPenalty"};
 }  // namespace ports

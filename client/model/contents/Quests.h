@@ -26,6 +26,6 @@ inline ModelValue<uint32_t> AutoMoveQuestTalkNpcTid, TeleportQuestTalkNpcTid;
 
 namespace ports {
 inline platform::Port<void(const protocol::Shared<NetData::QuestNormalData>&, bool tell)> SetMyNetRecordDataInfo{
-    "UIQuestHelper::SetMyNetRecordDataInfo"};
-inline platform::Port<void()> AllNetQuestRecordUpdateEvent{"UIQuestHelper::AllNetQuestRecordUpdateEvent"};
+    "SetMyNetRecordDataInfo"};
+inline platform::Port<void()> AllNetQuestRecordUpdateEvent{"AllNetQuestRecordUpdateEvent"};
 }  // namespace ports

@@ -85,5 +85,5 @@ inline const Event<> RefreshGuildAttendance{"RefreshGuildAttendance"};
 inline const Event<uint32_t> UIResultRaid{"UIResultRaid"};  // a guild's dungeon opened or ended: its first stage
 }  // namespace events
 namespace ports {
-inline platform::Port<bool()> IsGuildMemberNoticeOn{"SettingDataSet::isAccessGuildMemberNoticeOn"};
+inline platform::Port<bool()> IsGuildMemberNoticeOn{"IsGuildMemberNoticeOn"};
 }

@@ -6,6 +6,7 @@
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/PlayerPorts.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/text/Tags.h"
 #include "protocol/message_guild.h"
 
@@ -142,7 +143,7 @@ std::string NetData::GetPartyLocaleName(int32_t inPartyIndex) {
 
 void NetData::OnResGuildRaiderEnter(const ResGuildRaiderEnter& answer) {
     if (GetPartyInfoOwnerCuid()) {
-        Chat(GameCoreGroupLowData::GetLocaleByTid("PartyUI_020"));
+        Chat(GameCoreGroupLowData::GetLocaleByTid(said::PartyLeft));
         Tell(ports::ClearNormalPartyInfoData);
     }
     Tell(ports::ResetPartyInvite, true);
@@ -247,7 +248,7 @@ void NetData::OnNotiGuildRaidPartyMemberKick(const NotiGuildRaidPartyMemberKick&
     if (!*model) return;
     if (notice.Cuid == GetCharInfoCuid()) {
         Tell(ports::ClearGuildRaidInfo);
-        return Announce("PartyUI_015");
+        return Announce(said::PartyRemovedYou);
     }
     GuildRaidPartyData* party = PartyAt(notice.GuildRaidPartyIndex);
     if (!party) return;

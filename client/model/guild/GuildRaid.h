@@ -90,10 +90,9 @@ namespace events {
 inline const Event<eGuildRaidEvent> GuildRaidUpdateEvent{"GuildRaidUpdateEvent"};
 }
 namespace ports {
-inline platform::Port<void()> ClearNormalPartyInfoData{"UIPartyManager::ClearNormalPartyInfoData"};
-inline platform::Port<void()> ClearGuildRaidInfo{"UIGuildAttackManager::ClearGuildRaidInfo"};
-inline platform::Port<void()> DungeonAgreeInitClose{"UIMgr::DungeonAgreeInitClose"};
+inline platform::Port<void()> ClearNormalPartyInfoData{"ClearNormalPartyInfoData"};
+inline platform::Port<void()> ClearGuildRaidInfo{"ClearGuildRaidInfo"};
+inline platform::Port<void()> DungeonAgreeInitClose{"DungeonAgreeInitClose"};
 // A toast and a line in the chat.
-inline platform::Port<void(NetData::ePartyItemDistributionType)> TellPartyDistribution{
-    "UIPartyManager::AddSystemMessageChangeDistributeType"};
+inline platform::Port<void(NetData::ePartyItemDistributionType)> TellPartyDistribution{"TellPartyDistribution"};
 }  // namespace ports

@@ -102,8 +102,8 @@ TEST_F(GuildRaidTest, WhoLeavesIsReplacedAsMasterAndNamed) {
     NetData::OnNotiGuildRaiderLeave(notice);
     EXPECT_EQ(Raid(), "0*2: 2@0; 1*3: 3@0; ");
     EXPECT_EQ(NetData::GetGuildRaidMasterCuid(), 2u);
-    EXPECT_THAT(heard.Take(), ElementsAre("UIUnitNameUI::SetHPMPInfo 1", "GuildRaidUpdateEvent 4",
-                                          "UIMgr::AddSystemChatting Mira left 1"));
+    EXPECT_THAT(heard.Take(),
+                ElementsAre("RefreshNamePlate 1", "GuildRaidUpdateEvent 4", "AddSystemChatting Mira left 1"));
     NetData::OnNotiGuildRaiderLeave(notice);
     EXPECT_THAT(heard.Take(), ElementsAre()) << "one who isn't there leaves in silence";
 }
@@ -146,9 +146,8 @@ TEST_F(GuildRaidTest, APartyEndsItAndNoticesOfMembersFindTheirWay) {
         place.Cuid = cuid;
         NetData::OnNotiPartyMemberHPUpdate(place);
     }
-    EXPECT_THAT(heard.Take(),
-                ElementsAre("PartyMemberHpUpdate 1", "CharacterMgr::AddAndUpdateMapItemDic 5", "PartyMemberHpUpdate 3",
-                            "CharacterMgr::AddAndUpdateMapItemDic 4", "PartyMemberHpUpdate 2"))
+    EXPECT_THAT(heard.Take(), ElementsAre("PartyMemberHpUpdate 1", "MarkPartyMember 5", "PartyMemberHpUpdate 3",
+                                          "MarkPartyMember 4", "PartyMemberHpUpdate 2"))
         << "the player itself isn't marked";
     EXPECT_EQ(NetData::GetRaidMemberByCuid(3)->HpInfo->CurHp, 30u);
     EXPECT_EQ(NetData::GetPartyMemberPlace(3).stageTid, 7u);
@@ -161,7 +160,6 @@ TEST_F(GuildRaidTest, APartyEndsItAndNoticesOfMembersFindTheirWay) {
     EXPECT_EQ(NetData::GetPartyMemberPlace(3).stageTid, 0u);
     place.Cuid = 3;
     NetData::OnNotiPartyMemberHPUpdate(place);
-    EXPECT_THAT(heard.Take(), ElementsAre("GuildRaidUpdateEvent 3", "PartyMemberHpUpdate 3",
-                                          "CharacterMgr::AddAndUpdateMapItemDic 6"));
+    EXPECT_THAT(heard.Take(), ElementsAre("GuildRaidUpdateEvent 3", "PartyMemberHpUpdate 3", "MarkPartyMember 6"));
     EXPECT_EQ(NetData::GetPartyMemberPlace(3).position.x, 4);
 }

@@ -91,8 +91,8 @@ TEST_F(GuildTest, ComingAndGoingIsToldOfOthersWhoAreKnown) {
     notice.Cuid = 2;
     notice.IsOnline = true;
     NetData::OnNotiGuildMemberOnOffline(notice);
-    EXPECT_THAT(heard.Take(), ElementsAre("UIMgr::AddSystemChatting Mira is away 1",  //
-                                          "UIMgr::AddSystemChatting Mira is here 1"));
+    EXPECT_THAT(heard.Take(), ElementsAre("AddSystemChatting Mira is away 1",  //
+                                          "AddSystemChatting Mira is here 1"));
     EXPECT_EQ(NetData::GetGuildMemberData(1)->LastConnDT, 5000);
 }
 

@@ -19,7 +19,7 @@ eInvenItemType TypeOf(const Item_InfoTable& row) {
     using enum projectvosk_enum::eItemCategory;
     constexpr uint8_t kPieces = 3;
     if (row.InventoryType == kPieces) return eInvenItemType::Piece;
-    switch (projectvosk_enum::eItemCategory(row.ItemCategory)) {
+    switch (row.ItemCategory) {
         case ItemCategory_ServerStack:
         case ItemCategory_NormalStack:
         case ItemCategory_MissionPass:

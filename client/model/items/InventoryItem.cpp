@@ -87,10 +87,9 @@ static void Add(Inventory::Items& all, const auto& records) {
     const auto first = std::ptrdiff_t(all.size());
     for (const auto& record : records) all.push_back(std::make_shared<T>(*record));
     std::ranges::sort(all.begin() + first, all.end(), {}, [](const auto& item) {
-        constexpr uint32_t kMoney = 1001;
         const Item_InfoTable* row = item->GetItemTableData();
-        return std::tuple(!row || row->ItemKind != kMoney, row ? row->InventorySortOrder : ~0u, item->GetTid(),
-                          std::to_string(item->GetGsn()));
+        return std::tuple(!row || row->ItemKind != projectvosk_enum::eItemKind::ItemKind_Money,
+                          row ? row->InventorySortOrder : ~0u, item->GetTid(), std::to_string(item->GetGsn()));
     });
 }
 

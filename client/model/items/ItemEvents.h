@@ -18,7 +18,6 @@ inline const Event<eRedDotContentsUpdateType, projectvosk_enum::eItemCategory, u
 }  // namespace events
 
 namespace ports {
-inline platform::Port<void(uint32_t tid, uint64_t gsn, bool initPanel)> ChangeOrAddItemEvent{
-    "NewEquipmentAlarm::ChangeOrAddItemEvent"};
-inline platform::Port<void(uint32_t tid, uint64_t gsn)> RemoveItemEvent{"NewEquipmentAlarm::RemoveItemEvent"};
+inline platform::Port<void(uint32_t tid, uint64_t gsn, bool initPanel)> ChangeOrAddItemEvent{"ChangeOrAddItemEvent"};
+inline platform::Port<void(uint32_t tid, uint64_t gsn)> RemoveItemEvent{"RemoveItemEvent"};
 }  // namespace ports

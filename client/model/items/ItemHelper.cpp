@@ -40,11 +40,11 @@ bool ItemHelper::IsWorn(eInvenItemType type) { return type == eInvenItemType::Eq
 ItemHelper::eEquipSlotType ItemHelper::GetEquipSlotType(uint32_t tid) {
     const Item_InfoTable* item = GetItemInfoByTid(tid);
     if (!item) return EquipSlotType_None;
-    switch (eItemCategory(item->ItemCategory)) {
+    switch (item->ItemCategory) {
         case ItemCategory_Equip: {
             const Item_EquipTable* row = GetItemEquipByTid(tid);
-            const bool isArtefact = eItemType(item->ItemType) == eItemType::ItemType_Artifact;
-            return row && !isArtefact ? eEquipSlotType(row->EquipSlotType) : EquipSlotType_None;
+            const bool isArtefact = item->ItemType == eItemType::ItemType_Artifact;
+            return row && !isArtefact ? row->EquipSlotType : EquipSlotType_None;
         }
         case ItemCategory_Rune:
             return EquipSlotType_Rune;
@@ -54,7 +54,7 @@ ItemHelper::eEquipSlotType ItemHelper::GetEquipSlotType(uint32_t tid) {
         }
         case ItemCategory_Accessory: {
             const Item_AccessoryTable* row = GetAccessoryInfoByTid(tid);
-            return row ? eEquipSlotType(row->EquipSlotType) : EquipSlotType_None;
+            return row ? row->EquipSlotType : EquipSlotType_None;
         }
         default:
             return EquipSlotType_None;
@@ -78,9 +78,9 @@ uint32_t ItemHelper::GetItemTidByEquipSlotTypeAndGsn(eEquipSlotType type, uint64
 bool ItemHelper::GetLock(uint32_t tid, uint64_t gsn) {
     const Item_InfoTable* row = GetItemInfoByTid(tid);
     if (!row || !row->UseLockType) return false;
-    if (eItemCategory(row->ItemCategory) == ItemCategory_NormalStack) {
+    if (row->ItemCategory == ItemCategory_NormalStack) {
         const NetData::StackableItemData* item = NetData::GetItemData(tid);
         return item && item->IsLock;
     }
-    return WithWorn(eItemCategory(row->ItemCategory), gsn, [](auto& item) { return item.IsLock; });
+    return WithWorn(row->ItemCategory, gsn, [](auto& item) { return item.IsLock; });
 }

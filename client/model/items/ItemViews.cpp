@@ -41,7 +41,7 @@ std::optional<InvenSlotData> NetData::GetAccessoryInfoByInvenSlotData(uint64_t g
     const Item_AccessoryTable* row = item ? GameCoreGroupLowData::GetAccessoryInfoByTid(item->Tid) : nullptr;
     if (!row) return {};
     const bool isWorn = HasMatchedPresetByTidNGsn(kAnyPreset, item->Tid, gsn);
-    const uint32_t grade = isWorn ? GetAccessorySlotEnchantGradeBySlotType(eEquipSlotType(row->EquipSlotType)) : 0;
+    const uint32_t grade = isWorn ? GetAccessorySlotEnchantGradeBySlotType(row->EquipSlotType) : 0;
     return InvenSlotData(Equip, item->Tid, 1, gsn, grade);
 }
 std::optional<InvenSlotData> NetData::GetCrestInfoByInvenSlotData(uint64_t gsn) {

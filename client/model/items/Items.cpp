@@ -28,7 +28,7 @@ StackableItemData& Ensure(const Item_InfoTable& row, bool isLock) {
     auto record = protocol::New<StackableItemData>();
     record->Tid = row.TID;
     record->IsLock = isLock;
-    model->byKind[row.ItemKind].push_back(record);
+    model->byKind[uint32_t(row.ItemKind)].push_back(record);
     model->byGroup[row.ItemGroup].push_back(record);
     return *model->items.Keep(record).record;
 }
@@ -158,10 +158,10 @@ RecordList<NetData::UniqueItemData> NetData::GetUniqueItemInfosByTid(uint32_t ti
     return model->uniques.Where([=](auto& item) { return item.Tid == tid; });
 }
 
-uint32_t NetData::AvatarSummonTicketItemTID() { return ConfigNumber(190011); }
-uint32_t NetData::AvatarSummonShopTID() { return ConfigNumber(190012); }
-uint32_t NetData::ServantSummonTicketItemTID() { return ConfigNumber(190013); }
-uint32_t NetData::ServantSummonShopTID() { return ConfigNumber(190014); }
+uint32_t NetData::AvatarSummonTicketItemTID() { return ConfigNumber(config::PolymorphTicket); }
+uint32_t NetData::AvatarSummonShopTID() { return ConfigNumber(config::PolymorphSummon); }
+uint32_t NetData::ServantSummonTicketItemTID() { return ConfigNumber(config::PetTicket); }
+uint32_t NetData::ServantSummonShopTID() { return ConfigNumber(config::PetSummon); }
 
 uint32_t GoodsInfo::CpTid() { return GameCoreGroupLowData::GetCpTid(); }
 uint32_t GoodsInfo::DiaTid() { return GameCoreGroupLowData::GetDiaTid(); }

@@ -21,6 +21,7 @@
 using namespace GameCoreGroupLowData;
 using NetData::eItemPosition;
 using enum projectvosk_enum::eItemCategory;
+using enum projectvosk_enum::eItemKind;
 using projectvosk_enum::eItemCategory;
 
 namespace {
@@ -49,10 +50,13 @@ private:
 };
 
 enum InventorySortType : uint8_t { Equip = 1, Item = 2, Crest = 4 };
-enum ItemKind : uint32_t { Dia = 1001, CP = 1003, LastOfGoods = 1099 };
+// Of the goods: 1001 to 1099.
+bool IsWithin(const Item_InfoTable& row, uint32_t first, uint32_t last) {
+    return uint32_t(row.ItemKind) >= first && uint32_t(row.ItemKind) <= last;
+}
 
 bool IsListed(const Item_InfoTable& row) {
-    const auto category = eItemCategory(row.ItemCategory);
+    const auto category = row.ItemCategory;
     return category != ItemCategory_None && category != ItemCategory_ServerStack &&
            category != ItemCategory_MissionPass;
 }
@@ -60,35 +64,34 @@ bool IsWorn(uint32_t tid, uint64_t gsn) {
     return gsn && NetData::HasMatchedPresetByTidNGsn(NetData::kAnyPreset, tid, gsn);
 }
 uint32_t EnchantOf(const Item_InfoTable& row, uint64_t gsn) {
-    if (eItemCategory(row.ItemCategory) == ItemCategory_Crest) return NetData::GetEnchantIndex(gsn);
+    if (row.ItemCategory == ItemCategory_Crest) return NetData::GetEnchantIndex(gsn);
     const NetData::EquipmentData* item =
-        eItemCategory(row.ItemCategory) == ItemCategory_Equip ? NetData::GetEquipmentInfo(gsn) : nullptr;
+        row.ItemCategory == ItemCategory_Equip ? NetData::GetEquipmentInfo(gsn) : nullptr;
     return item ? item->EnchantGrade : 0;
 }
 
 Keys NormalKeys(uint32_t tid, uint64_t gsn) {
     const Item_InfoTable* row = GetItemInfoByTid(tid);
     if (!row) return {kLast, !IsWorn(tid, gsn), kLast, 0, 0, kLast, 0, tid};
-    const int64_t group = row->ItemKind == CP                                                    ? 0
-                          : row->ItemKind >= Dia && row->ItemKind <= LastOfGoods                 ? 1
+    const int64_t group = row->ItemKind == ItemKind_CP                                           ? 0
+                          : IsWithin(*row, 1001, 1099)                                           ? 1
                           : row->InventorySortType == Equip || row->InventorySortType == ::Crest ? 2
                           : row->InventorySortType == ::Item                                     ? 3
                                                                                                  : kLast;
     const uint8_t useLevel = row->UseLevel.empty() ? 0 : *std::ranges::max_element(row->UseLevel);
-    return {group,           !IsWorn(tid, gsn), row->InventorySortOrder,        -int64_t(useLevel),
-            -row->ItemGrade, row->ItemType,     -int64_t(EnchantOf(*row, gsn)), tid};
+    return {group,           !IsWorn(tid, gsn),      row->InventorySortOrder,        -int64_t(useLevel),
+            -row->ItemGrade, int64_t(row->ItemType), -int64_t(EnchantOf(*row, gsn)), tid};
 }
 Keys StorageKeys(uint32_t tid, uint64_t gsn) {
     const Item_InfoTable* row = GetItemInfoByTid(tid);
     if (!row) return {kLast, 0, kLast, 0, tid};
-    const uint32_t kind = row->ItemKind;
-    const int64_t group = kind >= Dia && kind <= CP                                        ? 1
-                          : (kind >= 1004 && kind <= 1006) || kind == 1021 || kind == 1022 ? 2
-                          : row->InventorySortType == Equip                                ? 3
-                          : eItemCategory(row->ItemCategory) == ItemCategory_Rune          ? 4
-                          : row->InventorySortType == ::Item                               ? 5
-                                                                                           : 6;
-    return {group, -row->ItemGrade, row->ItemType, -int64_t(EnchantOf(*row, gsn)), tid};
+    const int64_t group = IsWithin(*row, 1001, 1003)                                 ? 1
+                          : IsWithin(*row, 1004, 1006) || IsWithin(*row, 1021, 1022) ? 2
+                          : row->InventorySortType == Equip                          ? 3
+                          : row->ItemCategory == ItemCategory_Rune                   ? 4
+                          : row->InventorySortType == ::Item                         ? 5
+                                                                                     : 6;
+    return {group, -row->ItemGrade, int64_t(row->ItemType), -int64_t(EnchantOf(*row, gsn)), tid};
 }
 
 template <class Records>
@@ -113,15 +116,15 @@ struct PieceProduct {
     uint8_t grade;
 };
 std::optional<PieceProduct> ProductOf(uint32_t pieceTid) {
-    constexpr uint32_t kGacha = 7121, kShopProduct = 7111;
+    using enum projectvosk_enum::eItemFunctionType;
     const Item_NormalTable* row = GetItemNormalByTid(pieceTid);
     if (!row || row->ItemFunctionValue.size() != 2) return {};
     const uint32_t group = row->ItemFunctionValue[1];
-    if (row->ItemFunctionType == kShopProduct) {
+    if (row->ItemFunctionType == ItemFunctionType_PieceShopProduct) {
         const Shop_ProductListTable* product = GetShopProductListTablesByGroup(group).First();
         return product ? std::optional(PieceProduct{Equipment, product->EnchanteGrade}) : std::nullopt;
     }
-    if (row->ItemFunctionType != kGacha) return {};
+    if (row->ItemFunctionType != ItemFunctionType_PieceGacha) return {};
     const Gacha_ResultGroupTable* results = GetGachaResultGroupListByGroup(group).First();
     const Gacha_ResultTable* result = results ? GetGachaResultListByGroup(results->GachaResult).First() : nullptr;
     if (!result) return {};

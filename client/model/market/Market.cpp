@@ -78,7 +78,7 @@ RecordList<TradeMarketData> NetData::GetTradeMarketChargeInfos() {
     });
 }
 bool NetData::IsSellRegTimeOver(const TradeMarketData& listing) {
-    const int64_t life = int64_t(GameCoreGroupLowData::GetConfigValue1_Tid(89909)) * 1000;
+    const int64_t life = int64_t(GameCoreGroupLowData::GetConfigValue1_Tid(config::MarketOfferSeconds)) * 1000;
     return ServerTime::NowMilliseconds() - listing.trade_possible_dt >= life;
 }
 

@@ -42,7 +42,7 @@ uint32_t TidOf(const PresetData& entry) {
 bool IsSlotOf(const Item_InfoTable& row, projectvosk_enum::eEquipSlotType slot) {
     if (slot == EquipSlotType_None) return false;
     return slot == ItemHelper::GetEquipSlotType(row.TID) ||
-           (slot == EquipSlotType_CrestSub && projectvosk_enum::eItemCategory(row.ItemCategory) == ItemCategory_Crest);
+           (slot == EquipSlotType_CrestSub && row.ItemCategory == ItemCategory_Crest);
 }
 
 }  // namespace
@@ -103,7 +103,7 @@ void NetData::RemoveEquipPreset(const protocol::Shared<PresetData>& entry, bool 
 void NetData::RemoveEquipPresetAtAllPresetIdx(uint32_t tid, uint64_t gsn) {
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
     if (!row) return;
-    const bool isCrest = projectvosk_enum::eItemCategory(row->ItemCategory) == ItemCategory_Crest;
+    const bool isCrest = row->ItemCategory == ItemCategory_Crest;
     const auto gone = model->worn.Where([&](const PresetData& entry) {
         return entry.Gsn == gsn && (isCrest ? ItemHelper::IsCrestSlot(entry.SlotType) : IsSlotOf(*row, entry.SlotType));
     });

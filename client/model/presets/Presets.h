@@ -69,5 +69,5 @@ inline const Event<projectvosk_enum::ePresetType> PresetEvent{"PresetEvent"};
 }  // namespace events
 namespace ports {
 inline platform::Port<void(projectvosk_enum::eEquipSlotType, uint32_t slotIndex, bool refreshPanel)> ChangeSlotEvent{
-    "NewEquipmentAlarm::ChangeSlotEvent"};
+    "ChangeSlotEvent"};
 }

@@ -60,16 +60,16 @@ TEST_F(PresetsTest, AnAnswerLeavesOnlyItsOwnEntries) {
     NetData::SetEquipPresets({Entry(100, 1, EquipSlotType_Weapon), Entry(9, 1, EquipSlotType_Rune, 2)});
     EXPECT_THAT(heard.Take(), IsEmpty());
     NetData::UpdateEquipPresetInfos({Entry(100, 1, EquipSlotType_Weapon)});
-    EXPECT_THAT(heard.Take(), ElementsAre("OnSlotTypeUpdate 1 0", "EquipmentUpdateByRedDot 1 100 1",
-                                          "NewEquipmentAlarm::ChangeSlotEvent 1 0 1", "OnSlotTypeUpdate 21 2",
-                                          "RuneUpdateByRedDot 2 9 0", "NewEquipmentAlarm::ChangeSlotEvent 21 2 1"));
+    EXPECT_THAT(heard.Take(),
+                ElementsAre("OnSlotTypeUpdate 1 0", "EquipmentUpdateByRedDot 1 100 1", "ChangeSlotEvent 1 0 1",
+                            "OnSlotTypeUpdate 21 2", "RuneUpdateByRedDot 2 9 0", "ChangeSlotEvent 21 2 1"));
     EXPECT_EQ(NetData::GetEquipPresetInfos().size(), 1u);
 }
 
 TEST_F(PresetsTest, TheAlarmLooksAtTheCurrentPresetAndAtAllCrests) {
     NetData::AddEquipPreset(Entry(100, 0, EquipSlotType_Weapon), false);
     NetData::AddEquipPreset(Entry(200, 0, EquipSlotType_CrestSub), false);
-    EXPECT_THAT(heard.Take(), ElementsAre("NewEquipmentAlarm::ChangeSlotEvent 20 0 1"));
+    EXPECT_THAT(heard.Take(), ElementsAre("ChangeSlotEvent 20 0 1"));
 }
 
 TEST_F(PresetsTest, AnItemIsWornOnlyWhereItFitsAndWhileItIsOwned) {

@@ -49,15 +49,15 @@ enum class FighterChange : uint8_t {
     RefreshNameColor,
     ReleaseTargets,
 };
-inline platform::Port<void(uint64_t cuid, FighterChange)> ChangeFighter{"CharacterMgr::GetUnitByCuid"};
-inline platform::Port<bool(uint64_t cuid)> IsFighterVisible{"UnitBase::is_battlewait_visible"};
-inline platform::Port<void(float seconds)> BlockAutoAttack{"CharacterMgr::AutoAttackClickPosibleTime"};
+inline platform::Port<void(uint64_t cuid, FighterChange)> ChangeFighter{"ChangeFighter"};
+inline platform::Port<bool(uint64_t cuid)> IsFighterVisible{"IsFighterVisible"};
+inline platform::Port<void(float seconds)> BlockAutoAttack{"BlockAutoAttack"};
 
 // The stage session with its clock, and the panel that counts down.
-inline platform::Port<void()> ClearBattleTimer{"GameInfoBase::TimerClear"};
-inline platform::Port<void()> Clear3vs3RelayKillDic{"GameInfoBase::Clear3vs3RelayKillDic"};
-inline platform::Port<void(bool isTeamA, uint64_t cuid)> SetRelayPlayer{"GameInfoBase::teamAcurrentUserCuid"};
-inline platform::Port<void(uint64_t cuid)> Add3vs3RelayDeathInfo{"GameInfoBase::Add3vs3RelayDeathInfo"};
-inline platform::Port<void(float seconds)> OpenRoundCountdown{"CountGroupPanel"};
+inline platform::Port<void()> ClearBattleTimer{"ClearBattleTimer"};
+inline platform::Port<void()> Clear3vs3RelayKillDic{"Clear3vs3RelayKillDic"};
+inline platform::Port<void(bool isTeamA, uint64_t cuid)> SetRelayPlayer{"SetRelayPlayer"};
+inline platform::Port<void(uint64_t cuid)> Add3vs3RelayDeathInfo{"Add3vs3RelayDeathInfo"};
+inline platform::Port<void(float seconds)> OpenRoundCountdown{"OpenRoundCountdown"};
 
 }  // namespace ports

@@ -72,5 +72,5 @@ inline const Event<uint32_t, int32_t> BattleFieldTicket{"BattleFieldTicket"};
 namespace ports {
 // When today's ranking of a mode is settled; none on other days.
 inline platform::Port<std::optional<platform::DateTime>(projectvosk_enum::eContentsType)> TodaysRankingSettlement{
-    "BattleModeHelper::GetRankingType"};
+    "TodaysRankingSettlement"};
 }  // namespace ports

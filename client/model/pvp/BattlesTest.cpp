@@ -88,8 +88,7 @@ TEST_F(BattlesTest, AStandingBeginsAnewWithTheSettlement) {
 
 TEST_F(BattlesTest, FightersAreHiddenUntilTheFirstRound) {
     heard.Port<ports::ChangeFighter>();
-    const std::string hideLast =
-        "CharacterMgr::GetUnitByCuid 4 " + std::to_string(int(ports::FighterChange::HideIfWaiting));
+    const std::string hideLast = "ChangeFighter 4 " + std::to_string(int(ports::FighterChange::HideIfWaiting));
     Enter(eBattleState_WaitPlayer);
     EXPECT_THAT(heard.Take(), IsEmpty());
     world.Play(0.25);
@@ -116,10 +115,8 @@ TEST_F(BattlesTest, ARelayKnowsWhoWonEachRound) {
     Enter(eBattleState_NextRoundWait, {1, 3});
     NetData::loseCuid = {1, 3};  // the HUD has shown them
     Enter(eBattleState_NextRoundWait, {1, 4});
-    EXPECT_THAT(heard.Take(),
-                ElementsAre("GameInfoBase::teamAcurrentUserCuid 1 1", "GameInfoBase::teamAcurrentUserCuid 0 3",
-                            "GameInfoBase::Add3vs3RelayDeathInfo 3", "GameInfoBase::teamAcurrentUserCuid 1 1",
-                            "GameInfoBase::teamAcurrentUserCuid 0 4"))
+    EXPECT_THAT(heard.Take(), ElementsAre("SetRelayPlayer 1 1", "SetRelayPlayer 0 3", "Add3vs3RelayDeathInfo 3",
+                                          "SetRelayPlayer 1 1", "SetRelayPlayer 0 4"))
         << "who comes next has beaten nobody";
     EXPECT_THAT(Rounds(1), ElementsAre(1));
     EXPECT_THAT(Rounds(3), ElementsAre(2));

@@ -95,5 +95,5 @@ RecordList<NetData::ChatBlockUserData> NetData::GetDicChatBlockUserInfo() {
 }
 bool NetData::CheckBlockUserNickName(std::string_view upperCaseName) { return model->blocked.Contains(upperCaseName); }
 
-int NetData::ChatListMaxCnt() { return std::max(1, Limit(90305, 100)); }
-int NetData::MacroListMaxCnt() { return Limit(90501, 0); }
+int NetData::ChatListMaxCnt() { return std::max(1, Limit(config::MostChatLines, 100)); }
+int NetData::MacroListMaxCnt() { return Limit(config::ChatMacros, 0); }

@@ -53,5 +53,5 @@ inline const Event<> ChatBlockUpdate{"ChatBlockUpdate"};
 inline const Event<uint64_t, int32_t> NotiEmoticon{"NotiEmoticon"};  // whose, and the row of Emoticon
 }
 namespace ports {
-inline platform::Port<bool(eChatToggle)> IsChatToggleOn{"UIChatPanel::togChecks"};
+inline platform::Port<bool(eChatToggle)> IsChatToggleOn{"IsChatToggleOn"};
 }

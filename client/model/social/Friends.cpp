@@ -49,7 +49,7 @@ bool NetData::HaveFriendDataMsgsByStateType(uint32_t StateType) {
     return model->friends.Any([=](auto& one) { return one.StateType == StateType; });
 }
 bool NetData::IsFriendMaxCount() {
-    int limit = GameCoreGroupLowData::GetConfigValue1_Tid(90101);
+    int limit = GameCoreGroupLowData::GetConfigValue1_Tid(config::MostFriends);
     // Without a limit in the tables the server alone decides.
     if (limit == GameCoreGroupLowData::kNoConfigValue) return false;
     return model->friends.CountIf([](auto& one) { return one.StateType == 0; }) >= limit;

@@ -6,6 +6,7 @@
 #include "client/receive/VectorChange.h"
 #include "client/reddot/BadgeEvents.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "protocol/message_social.h"
 
 using namespace NetData;
@@ -134,7 +135,7 @@ void NetData::OnResCreateParty(const projectvosk_messages::ResCreateParty& answe
     AddPartyInfo(answer.CreatePartyInfo);
     if (wasInRaid) {
         Tell(events::GuildRaidUpdateEvent, eGuildRaidEvent::OnLeave);
-        Tell(ports::AddSystemChatting, GameCoreGroupLowData::GetLocaleByTid("CommonUI_0963"), true);
+        Tell(ports::AddSystemChatting, GameCoreGroupLowData::GetLocaleByTid(said::RaidLeft), true);
     }
     Tell(ports::ResetPartyInvite, false);
     Tell(ports::OpenPartyPanel, 0);

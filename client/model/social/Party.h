@@ -97,16 +97,16 @@ inline const Event<> CreateParty{"CreateParty"};                              //
 
 namespace ports {
 // Both do nothing for a character that isn't in the world.
-inline platform::Port<void(uint64_t cuid, const NetData::HpData&)> SetUnitHp{"UnitBase::SetHPMPInfo"};
-inline platform::Port<void(uint64_t cuid)> RefreshNamePlate{"UIUnitNameUI::SetHPMPInfo"};
+inline platform::Port<void(uint64_t cuid, const NetData::HpData&)> SetUnitHp{"SetUnitHp"};
+inline platform::Port<void(uint64_t cuid)> RefreshNamePlate{"RefreshNamePlate"};
 
 enum class PartyMarker : uint8_t { GuildRaid = 4, GuildParty, NormalParty };
 inline platform::Port<void(PartyMarker, const projectvosk_messages::NotiPartyMemberHPUpdate&)> MarkPartyMember{
-    "CharacterMgr::AddAndUpdateMapItemDic"};
-inline platform::Port<void(uint32_t channelId)> SetMyChannel{"CharacterMgr::myChannelId"};
+    "MarkPartyMember"};
+inline platform::Port<void(uint32_t channelId)> SetMyChannel{"SetMyChannel"};
 
 // Sign-ups are accepted by themselves while the player leads; their list closes when it no longer does.
-inline platform::Port<void(bool isLeader)> SetPartyAutoAccept{"UIPartyManager::StartPartyAutoAcceptCorutine"};
-inline platform::Port<void(bool refuse)> ResetPartyInvite{"UIPartyManager::ResetPartyInvite"};
-inline platform::Port<void(double delay)> OpenPartyPanel{"UIPartyManager::OpenPartyPanel"};
+inline platform::Port<void(bool isLeader)> SetPartyAutoAccept{"SetPartyAutoAccept"};
+inline platform::Port<void(bool refuse)> ResetPartyInvite{"ResetPartyInvite"};
+inline platform::Port<void(double delay)> OpenPartyPanel{"OpenPartyPanel"};
 }  // namespace ports

@@ -13,6 +13,7 @@
 
 using namespace projectvosk_messages;
 using GameCoreGroupLowData::GetLocaleByTid;
+using enum eEventType;
 
 namespace {
 
@@ -64,24 +65,24 @@ RecvHandler::On<NotiPolymorphCollection> polymorphs{
 template <class Kind>
 void NewInBook(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
     using View = creatures::ViewOf<Kind>;
-    if (change.event != eEventType::SummonBookUpdate || change.value != uint64_t(creatures::TablesOf<Kind>::book))
-        return;
+    if (change.event != SummonBookUpdate || change.value != uint64_t(creatures::TablesOf<Kind>::book)) return;
     constexpr auto content = View::contents[int(CreatureContentType::Encyclopedia)];
     if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(content)) return;
     if (!std::ranges::count(unseen.main, change.subValue)) unseen.main.push_back(change.subValue);
 }
-ReddotMgr::Rule petBook{eReddotContentsType::Pet_SummonBook, NewInBook<creatures::Pets>};
-ReddotMgr::Rule polymorphBook{eReddotContentsType::Polymorph_SummonBook, NewInBook<creatures::Polymorphs>};
+ReddotMgr::Rule petBook{eReddotContentsType::Pet_SummonBook, {SummonBookUpdate}, NewInBook<creatures::Pets>};
+ReddotMgr::Rule polymorphBook{
+    eReddotContentsType::Polymorph_SummonBook, {SummonBookUpdate}, NewInBook<creatures::Polymorphs>};
 
 template <class Kind>
 void NewlyComplete(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
-    constexpr auto added =
-        std::is_same_v<Kind, creatures::Pets> ? eEventType::PetCollectionAdd : eEventType::PolymorphCollectionAdd;
+    constexpr auto added = std::is_same_v<Kind, creatures::Pets> ? PetCollectionAdd : PolymorphCollectionAdd;
     constexpr auto content = creatures::ViewOf<Kind>::contents[int(CreatureContentType::Collection)];
     if (change.event == added && GameCoreGroupLowData::GetContentsIsOpenByContentsType(content))
         unseen.main.push_back(change.value);
 }
-ReddotMgr::Rule petCollections{eReddotContentsType::Pet_Collection, NewlyComplete<creatures::Pets>};
-ReddotMgr::Rule polymorphCollections{eReddotContentsType::Polymorph_Collection, NewlyComplete<creatures::Polymorphs>};
+ReddotMgr::Rule petCollections{eReddotContentsType::Pet_Collection, {PetCollectionAdd}, NewlyComplete<creatures::Pets>};
+ReddotMgr::Rule polymorphCollections{
+    eReddotContentsType::Polymorph_Collection, {PolymorphCollectionAdd}, NewlyComplete<creatures::Polymorphs>};
 
 }  // namespace

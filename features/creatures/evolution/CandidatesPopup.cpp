@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "gamedata/lookups/Said.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
@@ -72,7 +73,7 @@ void CandidatesPopup<Kind>::Press(uint64_t gsn) {
     else if (chosen.size() < most)
         chosen.push_back(gsn);
     else
-        return UIMgr::Refuse("CommonUI_1684");
+        return UIMgr::Refuse(said::NoMoreNeeded);
     Refresh();
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/items/Items.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/text/Format.h"
 #include "ui/doors/Inventory.h"
 #include "ui/message/Messages.h"
@@ -97,7 +98,7 @@ void CreatureMaterialPopup<Kind>::ShowCreature(uint64_t gsn, UIPortraitCard& car
                .noticeText = std::string(isChosen ? GetLocaleByTid("CommonUI_0578") : "")});
     card.OnClick(ui::Sound::Select, [this, gsn] {
         if (!std::erase(place.serials, gsn)) {
-            if (place.serials.size() >= place.chosen->ItemValue) return UIMgr::Refuse("CommonUI_1684");
+            if (place.serials.size() >= place.chosen->ItemValue) return UIMgr::Refuse(said::NoMoreNeeded);
             place.serials.push_back(gsn);
         }
         Refresh();

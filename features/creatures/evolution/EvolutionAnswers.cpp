@@ -8,6 +8,7 @@
 #include "gamedata/lookups/Contents.h"
 
 using namespace projectvosk_messages;
+using enum eEventType;
 
 namespace {
 
@@ -23,7 +24,7 @@ void Evolve(const auto& evolved, const auto& answer) {
     for (const uint64_t gsn : answer.DeletedGsns) View::remove(gsn, isOne);
     for (const auto& item : answer.Items) NetData::RemoveConsumeItem(item->Tid, item->Cnt, true);
     if (!isOne) ReddotMgr::SendEvent(View::badges[int(CreatureContentType::Evolution)], {View::batchEvolved});
-    EventListner::TriggerEvent(View::Evolution());
+    Tell(View::Evolution());
 }
 RecvHandler::On<ResPetStarEnchant> pets{
     [](ResPetStarEnchant& answer) { Evolve<creatures::Pets>(answer.PetInfos, answer); }};
@@ -59,7 +60,13 @@ void Evolvable(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
     else
         unseen.main = std::move(able);
 }
-ReddotMgr::Rule petsEvolve{eReddotContentsType::Pet_Evolution, Evolvable<creatures::Pets>};
-ReddotMgr::Rule polymorphsEvolve{eReddotContentsType::Polymorph_Evolution, Evolvable<creatures::Polymorphs>};
+ReddotMgr::Rule petsEvolve{eReddotContentsType::Pet_Evolution,
+                           {LevelUp, ItemAdd, ItemUpdate, ItemDelete, PetAdd, PetUpdate, PetDelete, PetSoulUpdate,
+                            PetChange, PetBatchEvolution},
+                           Evolvable<creatures::Pets>};
+ReddotMgr::Rule polymorphsEvolve{eReddotContentsType::Polymorph_Evolution,
+                                 {LevelUp, ItemAdd, ItemUpdate, ItemDelete, PolymorphAdd, PolymorphUpdate,
+                                  PolymorphDelete, PolySoulUpdate, PolymorphChange, PolymorphBatchEvolution},
+                                 Evolvable<creatures::Polymorphs>};
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "ui/popup/SmallPopups.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
+using enum eEventType;
 
 static constexpr char kLayout[] = R"(
     size      330x0
@@ -128,8 +129,8 @@ static void Rose(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
     if (GameCoreGroupLowData::GetContentsIsOpenByContentsType(creatures::ViewOf<Kind>::content))
         unseen.main.push_back(change.value);
 }
-static ReddotMgr::Rule pets{eReddotContentsType::Pet, Rose<creatures::Pets>};
-static ReddotMgr::Rule polymorphs{eReddotContentsType::Polymorph, Rose<creatures::Polymorphs>};
+static ReddotMgr::Rule pets{eReddotContentsType::Pet, {PetEvolution}, Rose<creatures::Pets>};
+static ReddotMgr::Rule polymorphs{eReddotContentsType::Polymorph, {PolymorphEvolution}, Rose<creatures::Polymorphs>};
 
 template class CreatureInfoTab<creatures::Pets>;
 template class CreatureInfoTab<creatures::Polymorphs>;

@@ -32,7 +32,7 @@ void UIItemKindTab::Init(const Polymorph_StarGradeTable* starGrade, bool mine, u
         itemKind = 0;
     } else if (!itemKind || !has(itemKind)) {
         const Item_InfoTable* weapon = isMine ? OwnWeapon() : nullptr;
-        itemKind = weapon && has(weapon->ItemKind) ? uint32_t(weapon->ItemKind) : row->UseWeapon[0];
+        itemKind = weapon && has(uint32_t(weapon->ItemKind)) ? uint32_t(weapon->ItemKind) : row->UseWeapon[0];
     }
     SetActive(row);
     Show();
@@ -48,7 +48,7 @@ void UIItemKindTab::Show() {
         if (std::ranges::count(groups, group) > 1)
             face.level = std::string(1, char('A' + GetPolymorphCondition(row, kind)));
         const Item_InfoTable* weapon = isMine ? OwnWeapon() : nullptr;
-        face.equipped = weapon && weapon->ItemKind == kind;
+        face.equipped = weapon && uint32_t(weapon->ItemKind) == kind;
         button.Set(std::move(face));
         button.OnClick(ui::Sound::Tab, [this, kind] {
             itemKind = kind;
@@ -72,6 +72,6 @@ uint32_t WeaponOf(const Polymorph_StarGradeTable& starGrade, uint32_t itemKind) 
     if (place >= starGrade.UseWeapon.size() || place >= starGrade.Weapon.size()) return 0;
     const Item_InfoTable* usual = GameCoreGroupLowData::GetItemInfoByTid(starGrade.Weapon[place]);
     const Item_InfoTable* own = OwnWeapon();
-    const bool isOwn = own && usual && own->ItemKind == itemKind && own->ItemGrade >= usual->ItemGrade;
+    const bool isOwn = own && usual && uint32_t(own->ItemKind) == itemKind && own->ItemGrade >= usual->ItemGrade;
     return isOwn ? own->TID : starGrade.Weapon[place];
 }

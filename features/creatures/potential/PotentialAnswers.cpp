@@ -11,6 +11,7 @@
 #include "startup/platform/GameCoreNative.h"
 
 using namespace projectvosk_messages;
+using enum eEventType;
 
 namespace {
 
@@ -81,8 +82,13 @@ ReddotMgr::Values Ready() {
             values.main.push_back(gsn);
     return values;
 }
-ReddotMgr::Rule pets{eReddotContentsType::Pet_Potential, {eEventType::ItemDelete}, Ready<creatures::Pets>};
-ReddotMgr::Rule polymorphs{
-    eReddotContentsType::Polymorph_Potential, {eEventType::ItemDelete}, Ready<creatures::Polymorphs>};
+ReddotMgr::Rule pets{eReddotContentsType::Pet_Potential,
+                     {PresetChange, PetSoulUpdate, ItemAdd, ItemUpdate, PetChange, PetEvolution, PetBatchEvolution,
+                      PetPotential, PetLimitBreakEnchant, ItemDelete},
+                     Ready<creatures::Pets>};
+ReddotMgr::Rule polymorphs{eReddotContentsType::Polymorph_Potential,
+                           {PresetChange, PolySoulUpdate, ItemAdd, ItemUpdate, PolymorphChange, PolymorphEvolution,
+                            PolymorphBatchEvolution, PolymorphPotential, PolymorphLimitBreakEnchant, ItemDelete},
+                           Ready<creatures::Polymorphs>};
 
 }  // namespace

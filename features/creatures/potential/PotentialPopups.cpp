@@ -2,6 +2,7 @@
 
 #include "client/model/items/Inventory.h"
 #include "features/creatures/info/StatLines.h"
+#include "gamedata/lookups/Said.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
@@ -50,7 +51,7 @@ void PotentialResetPopup<Kind>::LateInit(uint64_t gsn, ReturnedItems items) {
 template <class Kind>
 void PotentialResetPopup<Kind>::Reset() {
     if (!NetData::CanGetItems(returned)) {
-        UIMgr::Refuse("CommonUI_1169");
+        UIMgr::Refuse(said::TooMuchToCarry);
         return Close();
     }
     asking.Run([this] { return (*creatures::ViewOf<Kind>::Reset)(targetGsn); }, [this](const auto&) { Close(); });

@@ -5,6 +5,7 @@
 #include "features/creatures/KindViews.h"
 #include "features/creatures/souls/SoulEquipPopup.h"
 #include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/text/Format.h"
 #include "rules/creatures/SoulWorth.h"
 #include "startup/core/GameCoreManager.h"
@@ -16,12 +17,13 @@ using namespace projectvosk_messages;
 using projectvosk_enum::eServerErrorCode;
 using projectvosk_enum::eSoulSlotType;
 using razevazurov_urediv::SoulSlotInfo;
+using enum eEventType;
 
 namespace {
 
 void ShowRefusal(const ResError& error) {
     const auto code = eServerErrorCode(error.Code);
-    const char* why = code == eServerErrorCode::SoulSlotOpen_ConditionFail ? "CommonUI_0984"
+    const char* why = code == eServerErrorCode::SoulSlotOpen_ConditionFail ? said::SlotConditionsNotMet
                       : code == eServerErrorCode::DuplicateTidEquipSoul    ? "CommonUI_0985"
                                                                            : nullptr;
     if (!why) return RecvHandler::ShowErrorMesseage(error);
@@ -64,9 +66,9 @@ void TellSkills(const SoulSlotInfo& now, const SoulSlotInfo* left) {
             ReddotMgr::SendEvent(eReddotContentsType::Skill, {event, gsn, uint64_t(eSoulSlotType(now.soul_slot_type))});
     };
     const SoulSlotInfo* before = NetData::GetSoulSlotInfo(now.soul_slot_type, now.slot_id);
-    if (now.equiped_gsn && now.slot_id >= kFirstSide) return tell(eEventType::PolymorphSoulUnEquip, now.equiped_gsn);
-    if (before) tell(eEventType::PolymorphSoulUnEquip, before->equiped_gsn);
-    if (!left || left->slot_id >= kFirstSide) tell(eEventType::PolymorphSoulEquip, now.equiped_gsn);
+    if (now.equiped_gsn && now.slot_id >= kFirstSide) return tell(PolymorphSoulUnEquip, now.equiped_gsn);
+    if (before) tell(PolymorphSoulUnEquip, before->equiped_gsn);
+    if (!left || left->slot_id >= kFirstSide) tell(PolymorphSoulEquip, now.equiped_gsn);
 }
 
 void Keep(const protocol::Shared<SoulSlotInfo>& slot) {
@@ -95,7 +97,13 @@ ReddotMgr::Values Promising() {
         for (const uint32_t slot : SoulRules<Kind>::Promising()) values.main.push_back(slot);
     return values;
 }
-ReddotMgr::Rule pets{eReddotContentsType::Pet_Soul, Promising<creatures::Pets>};
-ReddotMgr::Rule polymorphs{eReddotContentsType::Polymorph_Soul, Promising<creatures::Polymorphs>};
+ReddotMgr::Rule pets{eReddotContentsType::Pet_Soul,
+                     {LevelUp, PetAdd, PetUpdate, PetDelete, PetSoulUpdate, PetChange, PetEvolution, QuestUpdate,
+                      CombatPowerUpdate, CpChange},
+                     Promising<creatures::Pets>};
+ReddotMgr::Rule polymorphs{eReddotContentsType::Polymorph_Soul,
+                           {LevelUp, PolymorphAdd, PolymorphUpdate, PolymorphDelete, PolySoulUpdate, PolymorphChange,
+                            PolymorphEvolution, QuestUpdate, CombatPowerUpdate, CpChange},
+                           Promising<creatures::Polymorphs>};
 
 }  // namespace

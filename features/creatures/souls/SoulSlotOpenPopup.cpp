@@ -7,6 +7,7 @@
 #include "client/model/items/Items.h"
 #include "client/requests/Creatures.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/text/Format.h"
 #include "rules/creatures/KindTables.h"
 #include "ui/kit/TutorialMark.h"
@@ -63,7 +64,7 @@ void UISoulSlotOpenPopup::Refresh() {
 
 void UISoulSlotOpenPopup::Open() {
     if (!canPay) return ports::ShowGetItemContentsLinkPanel(costItem);
-    if (!isReady) return UIMgr::Refuse("CommonUI_0984");
+    if (!isReady) return UIMgr::Refuse(said::SlotConditionsNotMet);
     auto wanted = protocol::New<NetData::SoulSlotData>();
     wanted->soul_slot_type = OfKind(kind, []<class Kind>(Kind) { return TablesOf<Kind>::soulSlot; });
     wanted->slot_id = slot;

@@ -20,6 +20,7 @@
 #include "startup/scenes/Ports.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
 namespace {
 
@@ -30,9 +31,9 @@ std::unordered_map<uint32_t, platform::DateTime> seen;  // by spawn: which appea
 UIBossHelper::Appearance AppearanceOf(uint32_t spawn) {
     return UIBossHelper::GetNetBossManifest(NetData::GetBossDeathDT(spawn), spawn);
 }
-void Changed() { ReddotMgr::SendEvent(eReddotContentsType::Boss, {eEventType::BossUpdate}); }
+void Changed() { ReddotMgr::SendEvent(eReddotContentsType::Boss, {BossUpdate}); }
 
-ReddotMgr::Rule badge{eReddotContentsType::Boss, [] {
+ReddotMgr::Rule badge{eReddotContentsType::Boss, {BossUpdate, LevelUp}, [] {
                           ReddotMgr::Values values;
                           if (!GetContentsIsOpenByContentsType(eContentsType::Boss)) return values;
                           for (const Boss_InfoTable* row : GetBossAllDataDic()) {

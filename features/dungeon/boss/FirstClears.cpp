@@ -15,6 +15,7 @@
 #include "rules/quest/QuestRecords.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
 const Stage_DungeonTable* FirstClears::DungeonOf(eContentsType contents) {
     const auto rows = GetStageDungeonInfoListByContentsType(contents);
@@ -51,8 +52,9 @@ ReddotMgr::Values Rewarded() {
     }
     return values;
 }
-ReddotMgr::Rule demons{eReddotContentsType::Verazidedoru, Rewarded<eContentsType::Verazidedoru>};
-ReddotMgr::Rule goblins{eReddotContentsType::GoblinScout, Rewarded<eContentsType::GoblinScout>};
+ReddotMgr::Rule demons{
+    eReddotContentsType::Verazidedoru, {Pandemonium, LevelUp}, Rewarded<eContentsType::Verazidedoru>};
+ReddotMgr::Rule goblins{eReddotContentsType::GoblinScout, {GoblinScout, LevelUp}, Rewarded<eContentsType::GoblinScout>};
 
 uint32_t GetDevilDomRewardDungeonSubTid() {
     uint32_t lowest = 0;

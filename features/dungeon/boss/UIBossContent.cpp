@@ -16,6 +16,7 @@
 #include "gamedata/lookups/Message.h"
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/lookups/Quest.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "gamedata/rows/Drop_GroupRewardTable.h"
@@ -248,7 +249,7 @@ void UIBossContent::ShowTime() {
 
 bool UIBossContent::MayGoNow() const {
     if (!PvPMgr::IsContentsOpenTimeCheck(contents)) {
-        UIMgr::Refuse("CommonSMG_0051");
+        UIMgr::Refuse(said::NotOpenAtThisTime);
         return false;
     }
     if (NetData::HaveGuildRaidPary()) UILogic::ShowGuildAttackLeavePopup();

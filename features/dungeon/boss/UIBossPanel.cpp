@@ -141,10 +141,10 @@ void UIBossPanel::AwakeInit() {
 
 // The contents with a tab of their own, and the badges of each.
 static std::vector<const Stage_DungeonTable*> BossDungeons() {
-    constexpr uint32_t kBossPanel = 2, kBossOn = 10;
+    constexpr uint32_t kBossPanel = 2;
     std::vector<const Stage_DungeonTable*> rows;
     for (const auto* row : GetStageDungeonInfoListByViewType(kBossPanel))
-        if (row->DungeonListNum && row->DungeonLock == kBossOn &&
+        if (row->DungeonListNum && row->DungeonLock == eDungeonLock::BossOn &&
             !FirstClears::StepsOf(eContentsType(row->ContentsType)).empty())
             rows.push_back(row);
     std::ranges::stable_sort(rows, {}, [](const auto* row) { return row->DungeonUITap; });

@@ -67,11 +67,10 @@ uint32_t FloorOf(const PartyEnterModeData& to) {
 
 int LeastMembers(const PartyEnterModeData& to) {
     constexpr int kUsual = 3;
-    constexpr uint32_t kOfTower = 104015;
     const auto* dungeon = GetStageDungeonInfoByTid(to.tid);
     switch (to.mode_type) {
         case eContentsType_ProofTower:
-            return GetConfigValue1_Tid(kOfTower);
+            return GetConfigValue1_Tid(config::FewestPartyMembersInProvingTower);
         case eContentsType_Accessory_Dungeon:
         case eContentsType_Rune_Dungeon:
         case eContentsType_Verazidedoru:
@@ -127,7 +126,7 @@ On<NotiPartyEnterModeAgree> question{[](NotiPartyEnterModeAgree& notice) {
 }};
 On<NotiPartyEnterModeAgreeAck> answered{[](NotiPartyEnterModeAgreeAck& notice) {
     Answers().Set(notice.cuid, notice.is_agree);
-    EventListner::TriggerEvent(events::NotiPartyEnterModeAgreeAck);
+    Tell(events::NotiPartyEnterModeAgreeAck);
 }};
 On<NotiPartyEnterModeAgreeCancel> cancelled{[](NotiPartyEnterModeAgreeCancel&) {
     if (UIMgr::isOpenPanel<DungeonRuneEnterAgreementPanel>()) UIMgr::Refuse("CommonUI_0683");

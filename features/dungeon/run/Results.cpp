@@ -118,10 +118,10 @@ void DungeonFailResultPanel::LateInit(const RunResult&) {
     powerTitle.SetActive(stage && !isEndless);
     powerText.SetActive(stage && !isEndless);
     if (stage) powerText.Set(Format("{0:N0}", stage->EncourageFightingPower));
-    constexpr uint32_t kLeastInTower = 104015;
-    const int least = NetData::gameModeType == eContentsType_ProofTower ? GetConfigValue1_Tid(kLeastInTower)
-                      : isEndless                                       ? 0
-                                                                        : LeastMembers();
+    const int least = NetData::gameModeType == eContentsType_ProofTower
+                          ? GetConfigValue1_Tid(config::FewestPartyMembersInProvingTower)
+                      : isEndless ? 0
+                                  : LeastMembers();
     const bool isTooSmall = IsPartyBelow(least);
     Btn_ReTry2.SetActive(!isTooSmall);
     Btn_ReTry2.SetInteractable(isEndless || UIPartyManager::IsLeader());

@@ -66,7 +66,7 @@ void TrackEntry() {
 void Count() {
     constexpr float kSeconds = 3;
     TrackEntry();
-    EventListner::TriggerEvent(events::RunBegins);
+    Tell(events::RunBegins);
     NetData::m_CurrentDungeonPlayType = NetData::eDungeonPlayType::eDungeonPlayType_Wait;
     if (NetData::isDungeonMode()) UIMgr::OpenPanel<UIDungeonHUDTime>();
     CharacterMgr::SetAutoMode(false);

@@ -21,6 +21,7 @@
 
 using namespace GameCoreGroupLowData;
 using platform::TimeSpan;
+using enum eEventType;
 
 namespace Endless {
 
@@ -46,9 +47,9 @@ const Stage_InfiniteTowerTable* NextFloor() {
 }
 bool IsTopCleared() { return NetData::GetTowerInfinityInfos().LastClearFloor >= TopFloor(); }
 
-uint32_t AbyssResource() { return ConfigNumber(104007); }
-int64_t MostAbyssResource() { return ConfigNumber(104008); }
-TimeSpan Period() { return TimeSpan::FromMilliseconds(double(ConfigNumber(104001))); }
+uint32_t AbyssResource() { return ConfigNumber(config::TowerResource4); }
+int64_t MostAbyssResource() { return ConfigNumber(config::MostTowerResource4); }
+TimeSpan Period() { return TimeSpan::FromMilliseconds(double(ConfigNumber(config::TowerStorePeriod))); }
 
 TimeSpan FullAfter(const Stage_InfiniteTowerTable* floor) {
     return TimeSpan::FromMilliseconds(floor ? floor->IncResourceGatherTime : 0);
@@ -82,10 +83,12 @@ Store StoreNow() {
 Instant InstantNow() {
     Instant instant;
     instant.used = int(NetData::GetTowerInfinityInfos().PeriodInstantCompleteCnt);
-    instant.free = std::max(0, int(ConfigNumber(104002)) - instant.used);
-    instant.most = int(ConfigNumber(104017));
+    instant.free = std::max(0, int(ConfigNumber(config::TowerStoreFreeInstants)) - instant.used);
+    instant.most = int(ConfigNumber(config::MostInstants));
     instant.periods =
-        Period().ticks ? TimeSpan::FromMilliseconds(double(ConfigNumber(104003))).ticks / Period().ticks : 0;
+        Period().ticks
+            ? TimeSpan::FromMilliseconds(double(ConfigNumber(config::TowerStoreInstantTime))).ticks / Period().ticks
+            : 0;
     if (instant.free) return instant;
     const auto* price = GetStageInstantResourceByaccrueCnt(uint8_t(instant.used));
     instant.isKnown = price;
@@ -101,7 +104,7 @@ namespace {
 using Dot = eReddotContentsType;
 
 SeenToday lookedAt{"EndlessTowerContent_NextFloorOpen_"};
-ReddotMgr::Rule floor{Dot::InfinityTower, [] {
+ReddotMgr::Rule floor{Dot::InfinityTower, {LevelUp, DungeonClear, InfinityTowerUpdate}, [] {
                           ReddotMgr::Values values;
                           const Stage_InfiniteTowerTable* next = NextFloor();
                           if (next && !IsTopCleared() && NetData::GetCharInfoCurrentLevel() >= next->OpenLv &&
@@ -110,7 +113,7 @@ ReddotMgr::Rule floor{Dot::InfinityTower, [] {
                           return values;
                       }};
 
-ReddotMgr::Rule store{Dot::InfinityReward, [] {
+ReddotMgr::Rule store{Dot::InfinityReward, {TimeUpdate, DungeonClear, InfinityTowerUpdate}, [] {
                           constexpr double kWorthIt = 3600;
                           ReddotMgr::Values values;
                           if (!ClearedFloor()) return values;
@@ -121,7 +124,7 @@ ReddotMgr::Rule store{Dot::InfinityReward, [] {
                               values.NextUpdateTime = kWorthIt - gathered;
                           return values;
                       }};
-ReddotMgr::Rule instant{Dot::InfinityImmediatelyReward, [] {
+ReddotMgr::Rule instant{Dot::InfinityImmediatelyReward, {TimeUpdate, DungeonClear, InfinityTowerUpdate}, [] {
                             ReddotMgr::Values values;
                             if (ClearedFloor() && InstantNow().free) values.main.push_back(0);
                             return values;

@@ -11,6 +11,7 @@
 #include "gamedata/Types.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_InfiniteTowerTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
@@ -169,6 +170,6 @@ void UIEndlessTowerContent::Challenge() {
 }
 void UIEndlessTowerContent::Enter() {
     UILogic::ShowMatchingCancelPopup(
-        GetLocaleByTid("PartyUI_032"),
+        GetLocaleByTid(said::LeaveQueueFirst),
         {Life(), [] { UILogic::SoloEnterMode(projectvosk_enum::eContentsType::eContentsType_InfinityTower); }});
 }

@@ -17,6 +17,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Pet.h"
 #include "gamedata/lookups/Quest.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/ConfigTable.h"
 #include "gamedata/rows/Pet_InfoTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
@@ -41,6 +42,7 @@ using namespace GameCoreGroupLowData;
 using namespace projectvosk_messages;
 using platform::Format;
 using Exploration = NetData::AbyssExploreData;
+using enum eEventType;
 
 static PanelFactory<EndlessAdventurePopup> factory;
 
@@ -190,7 +192,7 @@ std::string CostText(uint32_t item, uint64_t count) {
 }
 bool FailForWantOf(uint32_t item, uint64_t count) {
     if (NetData::GetStackableItemCount(item) >= count) return false;
-    UIMgr::Refuse("CommonUI_1139");
+    UIMgr::Refuse(said::NotEnoughForThatMany);
     ports::ShowGetItemContentsLinkPanel(item);
     return true;
 }
@@ -221,7 +223,7 @@ On<ResAbyssExploreComplete> completed{[](ResAbyssExploreComplete& answer) {
 }};
 
 ReddotMgr::Rule badge{
-    eReddotContentsType::Abyss, [] {
+    eReddotContentsType::Abyss, {LevelUp, AbyssAdd, AbyssDelete, AbyssUpdate, TimeUpdate}, [] {
         ReddotMgr::Values values;
         if (!Endless::ClearedFloor() || !GetContentsIsOpenByContentsType(eContentsType::AbyssExploration))
             return values;

@@ -39,6 +39,7 @@
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
+using enum eEventType;
 
 static PanelFactory<UIProveFloorSelectPopup> selectFactory;
 static PanelFactory<UIProveSuccessResultPanel> successFactory;
@@ -46,7 +47,6 @@ static PanelFactory<UIProveSuccessResultPanel> successFactory;
 namespace {
 
 constexpr eContentsType kTower = eContentsType::TowerOfProof;
-constexpr uint32_t kLeastMembers = 104015;
 
 const ui::LayoutFile layout{"UIProveTowerContent", R"(
     size       1184x470
@@ -94,7 +94,7 @@ std::string RewardText(const Stage_InfiniteTowerTable& row) {
 
 // Floors within reach that still give clear rewards, until one has looked today.
 SeenToday lookedAt{"ProveTowerContentsShowDT_"};
-ReddotMgr::Rule badge{eReddotContentsType::ProveTower, [] {
+ReddotMgr::Rule badge{eReddotContentsType::ProveTower, {ProveTowerUpdate, LevelUp, DungeonClear}, [] {
                           ReddotMgr::Values values;
                           if (GetContentsIsOpenByContentsType(kTower) && !lookedAt.IsSeen())
                               for (const auto* row : Floors())
@@ -188,7 +188,7 @@ void UIProveTowerContent::OnClickBtn_Enter() {
     const auto enter = [row] {
         UIPartyManager::OnClickBtn_Entry({.type = kTower,
                                           .subTid = row->TID,
-                                          .partyMinCnt = GetConfigValue1_Tid(kLeastMembers),
+                                          .partyMinCnt = GetConfigValue1_Tid(config::FewestPartyMembersInProvingTower),
                                           .orderValue = row->Floor});
     };
     const auto left = CharacterMgr::GetTotalTowerProofRewardInfo(selectFloor);
@@ -265,7 +265,7 @@ void UIProveSuccessResultPanel::LateInit(const RunResult& result) {
     emptyText.SetActive(result.items.empty());
     rewards.SetActive(!result.items.empty());
     FillRewards(rewards, result.items);
-    const bool isTooSmall = IsPartyBelow(GetConfigValue1_Tid(kLeastMembers)),
+    const bool isTooSmall = IsPartyBelow(GetConfigValue1_Tid(config::FewestPartyMembersInProvingTower)),
                isTop = !floor || floor->Floor >= GetStageTowerInfoByLastFloor(kTower);
     Btn_Next.SetActive(NetData::isDungeonMode() && !isTooSmall && !isTop);
     Btn_Next.SetInteractable(UIPartyManager::IsLeader());

@@ -18,9 +18,8 @@ template <class Slot>
 void KeepSlot(const Slot& slot) {
     if (!slot) return;
     NetData::AddAccessorySlotInfoData(slot);
-    EventListner::TriggerEvent(events::AccessorySlotEnchantByRedDot,
-                               uint64_t(projectvosk_enum::eEquipSlotType(slot->SlotType)),
-                               uint64_t(slot->EnchantGrade));
+    Tell(events::AccessorySlotEnchantByRedDot, uint64_t(projectvosk_enum::eEquipSlotType(slot->SlotType)),
+         uint64_t(slot->EnchantGrade));
 }
 
 On<ResOpenAccessorySlot> opened{[](ResOpenAccessorySlot& answer) {
@@ -43,7 +42,7 @@ On<ResSmeltAccessory> smelted{[](ResSmeltAccessory& answer) {
 On<ResSmeltAccessoryConfirm> kept{[](ResSmeltAccessoryConfirm& answer) {
     if (!answer.Accessory) return;
     NetData::AddAccessoryInfoData(answer.Accessory);
-    EventListner::TriggerEvent(events::AccessorySmeltConfirmByRedDot, uint64_t(answer.Accessory->Gsn));
+    Tell(events::AccessorySmeltConfirmByRedDot, uint64_t(answer.Accessory->Gsn));
 }};
 On<ResSmeltAccessoryCancel> dropped{[](ResSmeltAccessoryCancel& answer) {
     if (answer.Accessory) NetData::AddAccessoryInfoData(answer.Accessory);

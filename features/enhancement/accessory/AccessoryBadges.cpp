@@ -12,9 +12,12 @@
 #include "rules/items/GearRules.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
 static ReddotMgr::Rule slots{
-    eReddotContentsType::AccessoryEnchant, [] {
+    eReddotContentsType::AccessoryEnchant,
+    {LevelUp, PresetChange, ItemAdd, ItemUpdate, ItemDelete, EquipUpdate, AccessorySlotEnchant},
+    [] {
         constexpr uint32_t kByCompletion = 11;
         ReddotMgr::Values values;
         if (!GetContentsIsOpenByContentsType(eContentsType::Accessory) ||
@@ -37,7 +40,9 @@ static ReddotMgr::Rule slots{
     }};
 
 static ReddotMgr::Rule smelting{
-    eReddotContentsType::AccessorySmelting, [] {
+    eReddotContentsType::AccessorySmelting,
+    {LevelUp, PresetChange, ItemAdd, ItemUpdate, ItemDelete, EquipUpdate, EquipDelete, AccessorySmeltConfirm},
+    [] {
         ReddotMgr::Values values;
         if (!GetContentsIsOpenByContentsType(eContentsType::AccessoryEnchant) ||  // whose window it is in
             !GetContentsIsOpenByContentsType(eContentsType::AccessorySmelting))

@@ -70,7 +70,7 @@ On<ResExtendCrestSlot> extended{[](ResExtendCrestSlot& answer) {
     NetData::SetCharCrestSlotCount(answer.SlotType, answer.SlotCnt);
     NetData::TriggerGlobalEvent(GlobalEventType::Goods);
     ports::ChangeSlotEvent(answer.SlotType, 0, true);
-    EventListner::TriggerEvent(events::CrestSlotOpenByRedDot, uint64_t(answer.SlotType), uint64_t(answer.SlotCnt));
+    Tell(events::CrestSlotOpenByRedDot, uint64_t(answer.SlotType), uint64_t(answer.SlotCnt));
 }};
 
 }  // namespace

@@ -18,6 +18,7 @@
 using namespace GameCoreGroupLowData;
 using enum projectvosk_enum::eEquipSlotType;
 using projectvosk_enum::eEquipSlotType;
+using enum eEventType;
 
 namespace {
 
@@ -73,17 +74,23 @@ bool IsOpen(eContentsType also) {
     return GetContentsIsOpenByContentsType(eContentsType::Crest) && GetContentsIsOpenByContentsType(also);
 }
 
-ReddotMgr::Rule mainSlots{eReddotContentsType::Crest, [] {
-                              ReddotMgr::Values values;
-                              if (IsOpen(eContentsType::Crest))
-                                  for (const eEquipSlotType slot : crests::kMainSlots) AddSlots(values, slot);
-                              return values;
-                          }};
-ReddotMgr::Rule subSlots{eReddotContentsType::CrestSub, [] {
-                             ReddotMgr::Values values;
-                             if (IsOpen(eContentsType::Crest)) AddSlots(values, EquipSlotType_CrestSub);
-                             return values;
-                         }};
+ReddotMgr::Rule mainSlots{
+    eReddotContentsType::Crest,
+    {LevelUp, QuestClear, CrestSlotOpen, ItemAdd, ItemUpdate, ItemDelete, CrestAdd, CrestUpdate, CrestDelete},
+    [] {
+        ReddotMgr::Values values;
+        if (IsOpen(eContentsType::Crest))
+            for (const eEquipSlotType slot : crests::kMainSlots) AddSlots(values, slot);
+        return values;
+    }};
+ReddotMgr::Rule subSlots{
+    eReddotContentsType::CrestSub,
+    {LevelUp, QuestClear, CrestSlotOpen, ItemAdd, ItemUpdate, ItemDelete, CrestAdd, CrestUpdate, CrestDelete},
+    [] {
+        ReddotMgr::Values values;
+        if (IsOpen(eContentsType::Crest)) AddSlots(values, EquipSlotType_CrestSub);
+        return values;
+    }};
 
 // What can be improved, if it is worn in some preset or better than the weakest that is worn now.
 template <class Condition>
@@ -98,12 +105,16 @@ ReddotMgr::Values Improvable(eContentsType content, Condition can) {
     return values;
 }
 
-ReddotMgr::Rule enchanting{eReddotContentsType::CrestEnchant, [] {
+ReddotMgr::Rule enchanting{eReddotContentsType::CrestEnchant,
+                           {LevelUp, ItemAdd, ItemUpdate, ItemDelete, CrestAdd, CrestUpdate, CrestDelete},
+                           [] {
                                return Improvable(eContentsType::CrestEnchant, [](const NetData::CrestInfoData& crest) {
                                    return ItemHelper::CanCrestEnchant(crest.Gsn);
                                });
                            }};
-ReddotMgr::Rule smelting{eReddotContentsType::CrestSmelt, [] {
+ReddotMgr::Rule smelting{eReddotContentsType::CrestSmelt,
+                         {LevelUp, ItemAdd, ItemUpdate, ItemDelete, CrestAdd, CrestUpdate, CrestDelete},
+                         [] {
                              return Improvable(eContentsType::CrestSmelting, [](const NetData::CrestInfoData& crest) {
                                  constexpr int kMostOptions = 4;
                                  return crest.SmeltOptions.empty() && ItemHelper::CanCrestSmelt(crest.Gsn) &&
@@ -112,7 +123,9 @@ ReddotMgr::Rule smelting{eReddotContentsType::CrestSmelt, [] {
                                         }) <= kMostOptions;
                              });
                          }};
-ReddotMgr::Rule awakening{eReddotContentsType::CrestAwake, [] {
+ReddotMgr::Rule awakening{eReddotContentsType::CrestAwake,
+                          {LevelUp, ItemAdd, ItemUpdate, ItemDelete, CrestAdd, CrestUpdate, CrestDelete},
+                          [] {
                               ReddotMgr::Values values;
                               if (IsOpen(eContentsType::CrestAwaken))
                                   for (const auto& crest : NetData::GetCrestInfos())

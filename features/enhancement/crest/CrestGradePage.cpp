@@ -7,6 +7,7 @@
 #include "features/enhancement/crest/UICrestPanel.h"
 #include "gamedata/lookups/Accessory.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_CrestEnchantTable.h"
 #include "gamedata/rows/Item_CrestTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
@@ -132,13 +133,13 @@ bool CrestGradePage::MayTry() {
     const NetData::CrestInfoData* crest = NetData::GetCrestInfoData(chosen);
     if (!crest || crest->EnchantGrade >= GetCrestMaxEnchantGrade(crest->Tid, crest->AwakeGrade)) return false;
     if (window.TriesAgain() && crest->EnchantGrade >= goal) {
-        UIMgr::Say("CommonUI_1190");
+        UIMgr::Say(said::EnhancedAsWanted);
         return false;
     }
     const auto missing = ItemHelper::FirstMissing(ItemHelper::GetCrestEnchantPrice(crest->Tid, crest->EnchantGrade));
     if (!missing) return true;
     ports::ShowGetItemContentsLinkPanel(missing->tid);
-    return Refuse("CommonUI_1191");
+    return Refuse(said::NotEnhancedFurther);
 }
 
 platform::Task<bool> CrestGradePage::Attempt() {

@@ -8,6 +8,7 @@
 #include "features/enhancement/results/EnchantResults.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_AttributeInfoTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
@@ -42,7 +43,7 @@ AttributePage::AttributePage(EquipEnchantPanelNew* window, const char* name, con
         part->SetRole(ui::Role::Foot);
     enchantBtn.OnClick([this] { this->window.Try(false); });
     autoEnchantBtn.OnClick([this] {
-        if (!goal) return void(Refuse("CommonUI_1341"));
+        if (!goal) return void(Refuse(said::ChooseTarget));
         this->window.Try(true);
     });
     autoStopBtn.OnClick([this] { this->window.StopTrying(); });
@@ -61,7 +62,7 @@ bool AttributePage::IsChange() const { return ItemHelper::AttributeItemOf(materi
 
 bool AttributePage::Offers(const NetData::EquipmentData& item) const {
     const Item_InfoTable* row = GetItemInfoByTid(item.Tid);
-    const bool isWeapon = row && eItemType(uint32_t(row->ItemType)) == eItemType::ItemType_Weapon;
+    const bool isWeapon = row && row->ItemType == eItemType::ItemType_Weapon;
     return isWeapon && (!IsChange() || TypeOf(item));
 }
 bool AttributePage::OffersMaterial(uint32_t itemTid) const {
@@ -146,7 +147,7 @@ void AttributePage::ShowPicks(const NetData::EquipmentData& item) {
 bool AttributePage::MayTry() {
     Prune();
     const NetData::EquipmentData* item = Target();
-    if (!item) return Refuse("CommonUI_1352");
+    if (!item) return Refuse(said::ChooseEquipment);
     if (!material && window.TriesAgain()) return ports::ShowGetItemContentsLinkPanel(ranOut), false;
     if (!material) return Refuse("CommonUI_1361");
     if (IsAtMost(*item)) return Refuse("CommonUI_0458");

@@ -23,7 +23,7 @@ void Pay(const auto& costs) {
     for (const auto& cost : costs) {
         const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(cost->Tid);
         if (!row) continue;  // unknown here; the rest counts all the same
-        const auto category = eItemCategory(uint32_t(row->ItemCategory));
+        const auto category = row->ItemCategory;
         if (row->InventoryType == kPieces || category == ItemCategory_ServerStack ||
             category == ItemCategory_NormalStack || category == ItemCategory_NormalUnique ||
             category == ItemCategory_MissionPass)
@@ -41,8 +41,8 @@ void Lose(uint64_t gsn) {
 
 void TellChanged() {
     NetData::TriggerGlobalEvent(GlobalEventType::Inventory);
-    EventListner::TriggerEvent(events::RefreshCharacterInfoPanel);
-    EventListner::TriggerEvent(events::RefreshQuickslots);
+    Tell(events::RefreshCharacterInfoPanel);
+    Tell(events::RefreshQuickslots);
 }
 
 On<ResEnchantEquip> enchanted{[](ResEnchantEquip& answer) {

@@ -20,6 +20,7 @@
 using namespace GameCoreGroupLowData;
 using Tab = eReddotContentsType;
 using projectvosk_enum::eEquipSlotType;
+using enum eEventType;
 
 namespace {
 
@@ -83,20 +84,30 @@ ReddotMgr::Values Worn(eReddotContentsType tab, eEquipSlotType last, Condition i
     return values;
 }
 
-constexpr auto PresetChange = eEventType::PresetChange;
 constexpr auto kLast = eEquipSlotType::EquipSlotType_Cloak;
-ReddotMgr::Rule one{Tab::EquipEnchant, {PresetChange}, [] { return Worn(Tab::EquipEnchant, kLast, CanRise); }};
-ReddotMgr::Rule several{
-    Tab::EquipMultiEnchant, {PresetChange}, [] { return Worn(Tab::EquipMultiEnchant, kLast, CanRise); }};
-ReddotMgr::Rule magic{
-    Tab::EquipMagicEnchant, {PresetChange}, [] { return Worn(Tab::EquipMagicEnchant, kLast, CanGetOptions); }};
-ReddotMgr::Rule attribute{Tab::EquipAttrEnchant, {PresetChange}, [] {
-                              return Worn(Tab::EquipAttrEnchant, eEquipSlotType::EquipSlotType_Weapon, CanGetStronger);
-                          }};
+ReddotMgr::Rule one{Tab::EquipEnchant,
+                    {LevelUp, EquipAdd, EquipUpdate, EquipDelete, ItemAdd, ItemDelete, PositionChangeEquipAdd,
+                     PositionChangeEquipRemove, CpChange, PresetChange},
+                    [] { return Worn(Tab::EquipEnchant, kLast, CanRise); }};
+ReddotMgr::Rule several{Tab::EquipMultiEnchant,
+                        {LevelUp, EquipAdd, EquipUpdate, EquipDelete, ItemAdd, ItemDelete, PositionChangeEquipAdd,
+                         PositionChangeEquipRemove, CpChange, PresetChange},
+                        [] { return Worn(Tab::EquipMultiEnchant, kLast, CanRise); }};
+ReddotMgr::Rule magic{Tab::EquipMagicEnchant,
+                      {LevelUp, EquipAdd, EquipUpdate, EquipDelete, ItemAdd, ItemDelete, PositionChangeEquipAdd,
+                       PositionChangeEquipRemove, CpChange, PresetChange},
+                      [] { return Worn(Tab::EquipMagicEnchant, kLast, CanGetOptions); }};
+ReddotMgr::Rule attribute{
+    Tab::EquipAttrEnchant,
+    {LevelUp, EquipAdd, EquipUpdate, EquipDelete, ItemAdd, ItemUpdate, ItemDelete, PositionChangeEquipAdd,
+     PositionChangeEquipRemove, CpChange, PresetChange},
+    [] { return Worn(Tab::EquipAttrEnchant, eEquipSlotType::EquipSlotType_Weapon, CanGetStronger); }};
 
 // An artefact with another one of its kind that can be used up.
 ReddotMgr::Rule artefacts{
-    Tab::EquipArteEnchant, [] {
+    Tab::EquipArteEnchant,
+    {LevelUp, EquipAdd, EquipUpdate, EquipDelete, PositionChangeEquipAdd, PositionChangeEquipRemove, CpChange},
+    [] {
         ReddotMgr::Values values;
         if (!GetContentsIsOpenByContentsType(eContentsType::EquipElementEnchant) || artefactsSeen.IsSeen())
             return values;

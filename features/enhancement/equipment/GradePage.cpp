@@ -10,6 +10,7 @@
 #include "features/enhancement/results/EnchantResults.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_EquipTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
@@ -30,7 +31,7 @@ GradePage::GradePage(EquipEnchantPanelNew* window, const char* name, const char*
     for (ui::Node* part : {(ui::Node*)&cautionText, (ui::Node*)&enchantBtn}) part->SetRole(ui::Role::Foot);
     enchantBtn.OnClick([this] { this->window.Try(false); });
     autoEnchantBtn.OnClick([this] {
-        if (!goal) return void(Refuse("CommonUI_1341"));
+        if (!goal) return void(Refuse(said::ChooseTarget));
         this->window.Try(true);
     });
     autoStopBtn.OnClick([this] { this->window.StopTrying(); });
@@ -137,10 +138,10 @@ bool GradePage::MayTry() {
     Prune();
     const NetData::EquipmentData* item = Target();
     const bool isSeries = window.TriesAgain();
-    if (!item) return Refuse(isSeries ? "CommonUI_1358" : "CommonUI_1352");
+    if (!item) return Refuse(isSeries ? said::EnhancingUsedUp : said::ChooseEquipment);
     if (!material) {
         if (isSeries) ports::ShowGetItemContentsLinkPanel(ranOut);
-        return Refuse(isSeries ? "CommonUI_1358" : "CommonUI_1357");
+        return Refuse(isSeries ? said::EnhancingUsedUp : "CommonUI_1357");
     }
     if (const char* why = ItemHelper::WhyNotEnchant(item->Tid, item->EnchantGrade, ItemHelper::ScrollOf(material)))
         return Refuse(why);
@@ -167,7 +168,7 @@ platform::Task<bool> GradePage::Attempt() {
     SendEnchantMilestone(result, false);
     if (isShort) {
         co_await Play(EnchantStagings(), result.outcome, pair.equipSlot);
-        if (result.outcome == Outcome::Destroyed) Refuse("CommonUI_1336");
+        if (result.outcome == Outcome::Destroyed) Refuse(said::ItemDestroyed);
     } else {
         co_await Play(BeforeTheOutcome(), Outcome::Success, pair.equipSlot);
         co_await ShowEnchantResults({result}, false);

@@ -14,6 +14,7 @@
 #include "features/enhancement/results/EnchantResults.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_EquipTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "rules/items/EquipEnchant.h"
@@ -39,7 +40,7 @@ GroupPage::GroupPage(EquipEnchantPanelNew* window, const char* name, const char*
     slots.SetColumns(8);
     enchantBtn.OnClick([this] { this->window.Try(false); });
     autoEnchantBtn.OnClick([this] {
-        if (!goal) return void(Refuse("CommonUI_1341"));
+        if (!goal) return void(Refuse(said::ChooseTarget));
         this->window.Try(true);
     });
     autoStopBtn.OnClick([this] { this->window.StopTrying(); });
@@ -244,7 +245,8 @@ void GroupPage::Show() {
         scrollSlot.OnClick([this] { window.ShowMenu(true); });
     }
     const Item_InfoTable* row = GetItemInfoByTid(material);
-    scrollNameText.Set(GetLocaleByTid(row ? std::string_view(row->ItemName) : std::string_view("CommonUI_1342")));
+    scrollNameText.Set(
+        GetLocaleByTid(row ? std::string_view(row->ItemName) : std::string_view(said::ChooseEquipmentAndScroll)));
 
     const bool isPair = material && !pieces.empty(), isCurse = IsForCurse();
     cautionText.SetActive(isPair);
@@ -282,7 +284,7 @@ bool GroupPage::MayTry() {
     Prune();
     if (pieces.empty() || !material) {
         if (window.TriesAgain() && !material) ports::ShowGetItemContentsLinkPanel(ranOut);
-        return Refuse("CommonUI_1342");
+        return Refuse(said::ChooseEquipmentAndScroll);
     }
     const std::vector<uint64_t> pass = NextPass();
     if (pass.empty()) return Refuse("CommonUI_1344");
@@ -329,7 +331,7 @@ platform::Task<bool> GroupPage::Attempt() {
     std::erase_if(results, [](const EnchantResult& result) { return result.isSafe; });
     if (isCurse || isSeries || results.empty()) {
         ui::PlaySound(isCurse || lowest != ~0u ? 50211 : 50204);
-        if (isLost) Refuse("CommonUI_1336");
+        if (isLost) Refuse(said::ItemDestroyed);
     } else
         co_await ShowEnchantResults(std::move(results), true);
     shown.Apply();

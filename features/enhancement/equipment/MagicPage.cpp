@@ -8,6 +8,7 @@
 #include "features/enhancement/results/EnchantResults.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_MagicEnchantGroupTable.h"
 #include "gamedata/rows/Item_MagicEnchantTable.h"
@@ -154,9 +155,9 @@ void MagicPage::OnConfirm() {
 
 bool MagicPage::MayTry() {
     Prune();
-    if (!target) return Refuse("CommonUI_1352");
+    if (!target) return Refuse(said::ChooseEquipment);
     if (confirms) return !rolled.empty();
-    if (!material) return Refuse("CommonUI_1342");
+    if (!material) return Refuse(said::ChooseEquipmentAndScroll);
     return CanPay(ItemHelper::GetMagicEnchantPrice(Target()->Tid, material));
 }
 

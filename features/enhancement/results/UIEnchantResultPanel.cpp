@@ -4,6 +4,7 @@
 
 #include "client/model/items/Gear.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/CombatPower.h"
@@ -68,7 +69,7 @@ void UIEnchantResultPanel::LateInit(std::vector<EnchantResult> to, bool cardsWan
 // A new connection closes it, perhaps before it has told anything.
 void UIEnchantResultPanel::OnPanelDisable() {
     if (!IsSettled() && std::ranges::count(results, Outcome::Destroyed, &EnchantResult::outcome))
-        UIMgr::Refuse("CommonUI_1336");
+        UIMgr::Refuse(said::ItemDestroyed);
     UIBasePanel::OnPanelDisable();
 }
 
@@ -117,7 +118,7 @@ void UIEnchantResultPanel::ShowStats(const EnchantResult& result) {
 }
 
 const char* UIEnchantResultPanel::TextFor(const EnchantResult& result) const {
-    return result.outcome == Outcome::Destroyed ? "CommonUI_1336" : TextOf(result.outcome);
+    return result.outcome == Outcome::Destroyed ? said::ItemDestroyed : TextOf(result.outcome);
 }
 const char* UIArtefactResultPanel::TextFor(const EnchantResult& result) const {
     return IsRaised(result.outcome)               ? "CommonUI_0677"

@@ -17,28 +17,28 @@
 #include "ui/popup/UIRewardPopup.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
 namespace {
 
 uint64_t RewardBadgeOf(const Event_InfoTable& event) { return GameEvents::BadgeOf(event) | 1; }
 
-ReddotMgr::Rule news{eReddotContentsType::Event_MissionPass,
-                     {eEventType::TimeUpdate, eEventType::DailyCheckAdd, eEventType::DailyCheckDelete},
-                     [] {
-                         ReddotMgr::Values values;
-                         for (const Event_InfoTable* event : GameEvents::Listed(GameEvents::Kind::Pass)) {
-                             const Pass_InfoTable* pass = GetPassInfoTableByTid(event->Pass);
-                             if (!pass) continue;
-                             const size_t before = values.main.size();
-                             const PassSteps state(*pass);
-                             if (!state.possible.empty()) values.main.push_back(RewardBadgeOf(*event));
-                             if (state.Next())  // points are good for something
-                                 for (const uint32_t quest : PassMissions::ToTake(*pass))
-                                     values.main.push_back(GetQuestInfo(quest)->Group);
-                             if (values.main.size() > before) values.main.push_back(GameEvents::BadgeOf(*event));
-                         }
-                         return values;
-                     }};
+ReddotMgr::Rule news{
+    eReddotContentsType::Event_MissionPass, {QuestUpdate, LevelUp, TimeUpdate, DailyCheckAdd, DailyCheckDelete}, [] {
+        ReddotMgr::Values values;
+        for (const Event_InfoTable* event : GameEvents::Listed(GameEvents::Kind::Pass)) {
+            const Pass_InfoTable* pass = GetPassInfoTableByTid(event->Pass);
+            if (!pass) continue;
+            const size_t before = values.main.size();
+            const PassSteps state(*pass);
+            if (!state.possible.empty()) values.main.push_back(RewardBadgeOf(*event));
+            if (state.Next())  // points are good for something
+                for (const uint32_t quest : PassMissions::ToTake(*pass))
+                    values.main.push_back(GetQuestInfo(quest)->Group);
+            if (values.main.size() > before) values.main.push_back(GameEvents::BadgeOf(*event));
+        }
+        return values;
+    }};
 
 const ui::LayoutFile layouts[] = {{"UIMissionPassEventContentsNew", R"(
     fill      0,0     column 10  head view

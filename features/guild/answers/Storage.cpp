@@ -8,6 +8,7 @@
 #include "client/reddot/ReddotTypes.h"
 #include "features/guild/GuildBadges.h"
 #include "features/guild/answers/GuildAnswers.h"
+#include "gamedata/lookups/Said.h"
 #include "protocol/message_guild.h"
 #include "protocol/record_item.h"
 #include "rules/items/Gains.h"
@@ -72,7 +73,7 @@ On<ResGuildStorageItemSell> offered{[](ResGuildStorageItemSell& answer) {
     if (answer.RemoveGuildStorageEquipmentGsn.Specified())
         RemoveGuildStorageEquipmentInfo(answer.RemoveGuildStorageEquipmentGsn);
     Changed();
-    UIMgr::Say("CommonUI_1700");
+    UIMgr::Say(said::OfferedForSale);
 }};
 On<ResGuildStorageItemSellCancel> cancelled{[](ResGuildStorageItemSellCancel& answer) {
     RemoveGuildStorageSellInfo(answer.RemoveGuildStorageSellGsn);

@@ -4,6 +4,7 @@
 #include "client/model/items/Items.h"
 #include "client/requests/Guild.h"
 #include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/ConfigTable.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/texts/TextChecks.h"
@@ -19,8 +20,7 @@ namespace {
 constexpr int kNameLetters = 8, kIntroduceLetters = 16;
 
 UISimpleCostGroup::Record_SimpleCostGroup Price() {
-    constexpr uint32_t kPrice = 100214;  // item and count
-    const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(kPrice);
+    const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(config::GuildFoundingPrice);
     if (!row || row->ConfigValue_1.size() < 2) return {};
     const uint32_t item = uint32_t(row->ConfigValue_1[0]);
     return {
@@ -37,7 +37,7 @@ void UIGuild_CreateGuildPopup::AwakeInit() {
     introduceInput.SetLimit(kIntroduceLetters);
     joinType.SetKeys({"CommonUI_0010", "CommonUI_0011"});
     createBtn.OnClick(ui::Sound::Press, [this] {
-        if (UILogic::HasForbiddenLetter(nameInput.Value())) return UIMgr::Refuse("CommonUI_1370");
+        if (UILogic::HasForbiddenLetter(nameInput.Value())) return UIMgr::Refuse(said::TextNotAllowed);
         Create();
     });
     RefreshOn(NetData::GoodsChangeEvent, NetData::InventoryChangeEvent);

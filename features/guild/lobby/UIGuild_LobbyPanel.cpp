@@ -10,6 +10,7 @@
 #include "features/guild/GuildBadges.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "rules/texts/TextChecks.h"
@@ -138,7 +139,7 @@ void UIGuild_LobbyPanel::Fill(GuildRow& row, const GuildSummary& guild) {
 
 void UIGuild_LobbyPanel::OnSearch() {
     const std::string name(platform::Trimmed(searchInput.Value()));
-    if (UILogic::HasForbiddenLetter(name)) return UIMgr::Refuse("CommonUI_1370");
+    if (UILogic::HasForbiddenLetter(name)) return UIMgr::Refuse(said::TextNotAllowed);
     searchInput.SetSilent(name);
     page = Recommand;  // where what is found shows
     if (name.empty()) hasSearched = false;
@@ -192,7 +193,7 @@ void UIGuild_LobbyPanel::ShowOwn() {
 
 void UIGuild_LobbyPanel::OnCreate() {
     LookedAt(Dots::CreateGuild);
-    const uint32_t level = ConfigNumber(100001);
+    const uint32_t level = ConfigNumber(config::GuildLobbyLevel);
     if (NetData::GetCharInfo().MaxAchieveLevel < level)
         return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleFormatByTid("CommonUI_1691", level));
     if (!MayLeadGuild(NetData::GetMyClassType())) return UIMgr::Refuse("CommonUI_1692");

@@ -11,6 +11,7 @@
 #include "gamedata/lookups/Guild.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Guild_AttendanceTable.h"
 #include "gamedata/rows/Guild_DonationTable.h"
@@ -220,8 +221,8 @@ void UIGuild_AlertManagementPopup::LateInit() {
 
 void UIGuild_AlertManagementPopup::OnSearch() {
     const std::string name(platform::Trimmed(searchInput.Value()));
-    const char* refusal = UILogic::HasForbiddenLetter(name) ? "CommonUI_1370"
-                          : name.empty()                    ? "CommonUI_1371"
+    const char* refusal = UILogic::HasForbiddenLetter(name) ? said::TextNotAllowed
+                          : name.empty()                    ? said::EnterName
                                                             : nullptr;
     if (refusal) return UIMgr::Refuse(refusal);
     asking.Run([&] { return Patiently(MClient::OnReqGuildSearch(name)); },

@@ -228,7 +228,7 @@ void GuildInfoPage::ShowLists() {
         Format("{0} ({1}/{2})", GetLocaleByTid("CommonUI_0168"), NetData::GetGuildAlertInfosCnt(), kMostWatched));
     const std::string alliance = IsUnionSpecified() ? StringHelper::WithoutTags(NetData::GetUnionMainInfo()->Name)
                                                     : std::string(GetLocaleByTid("Alliance_026"));
-    lists[1].Set(Format("{0} ({1}/{2})", alliance, allies.size(), ConfigNumber(100081)));
+    lists[1].Set(Format("{0} ({1}/{2})", alliance, allies.size(), ConfigNumber(config::MostAlliedGuilds)));
     heads.SetActive(!shown.empty());
     emptyText.SetActive(shown.empty());
     emptyText.SetKey(isUnion ? "CommonUI_2023" : "GuildUI_082");

@@ -116,7 +116,8 @@ void UIGuild_GuildMemberManagementPopup::Refresh() {
     kickBtn.SetInteractable(GetAuthority(MemberKick) && MyGuildPosition() < member->GuildPosition);
     whisperBtn.SetInteractable(isThere);
     friendBtn.SetInteractable(isThere && !NetData::HaveFriendDataMsg(cuid) && !NetData::GetCharSelectionInfo(cuid) &&
-                              int(NetData::GetFriendCountInfoDataMsgData().FriendCnt) < GetConfigValue1_Tid(90101));
+                              int(NetData::GetFriendCountInfoDataMsgData().FriendCnt) <
+                                  GetConfigValue1_Tid(config::MostFriends));
     const bool leadsParty =
         UIPartyManager::hasNormalParty() && NetData::GetPartyInfoOwnerCuid() == NetData::GetCharInfoCuid();
     partyBtn.SetInteractable(isThere && leadsParty && !UIPartyManager::HasNormalPartyMemberFromCuid(cuid) &&
@@ -138,8 +139,8 @@ void UIGuild_GuildMemberManagementPopup::Confirm(const char* question, platform:
 void UIGuild_GuildMemberManagementPopup::Visit() {
     const auto* member = Member();
     if (!member) return;
-    const uint32_t item = ConfigNumber(100011);
-    const uint32_t count = ConfigNumber(100012);
+    const uint32_t item = ConfigNumber(config::GuildTeleportCostItem);
+    const uint32_t count = ConfigNumber(config::GuildTeleportCostCount);
     UIPopUp::SetNeedCostPopup(
         GetLocaleFormatByTid("GuildUI_049", GetGuildPositionLocale(member->GuildPosition),
                              WithoutTags(member->Nickname)),

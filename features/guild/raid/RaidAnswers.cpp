@@ -8,6 +8,7 @@
 #include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/time/Clock.h"
 #include "protocol/enum_error.h"
 #include "protocol/message_guild.h"
@@ -75,7 +76,7 @@ platform::Routine AskToJoin() {
     {
         platform::Entity asker;  // the question goes with it, and with the guild
         const bool isInParty = NetData::GetPartyInfoOwnerCuid();
-        UIPopUp::SetPopup(GetLocaleByTid(isInParty ? "RaidPartyUI_004" : "CommonUI_0977"), PopUpBtnStyle::YESNO,
+        UIPopUp::SetPopup(GetLocaleByTid(isInParty ? said::JoinRaid : "CommonUI_0977"), PopUpBtnStyle::YESNO,
                           {&asker, [&isComing] { isComing = true; }});
         co_await platform::Until([&] { return isComing || isNothingAsked() || isOver(); });
     }

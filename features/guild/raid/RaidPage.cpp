@@ -38,6 +38,7 @@ class UIGuildAttackPanel;
 using namespace GameCoreGroupLowData;
 using platform::Format;
 using platform::TimeSpan;
+using enum eEventType;
 
 static const ui::LayoutFile rowLayout{"GuildRaidRow", R"(
     size   0x116 plate
@@ -55,8 +56,7 @@ static const ui::LayoutFile rowLayout{"GuildRaidRow", R"(
 // Those that the player can open or go to.
 static ReddotMgr::Rule badge{
     eReddotContentsType::GuildDungeon,
-    {eEventType::ItemAdd, eEventType::ItemUpdate, eEventType::ItemDelete, eEventType::GuildMemberAppoint,
-     eEventType::GuildDungeonInfoUpdate, eEventType::LeaveGuild, eEventType::TimeUpdate},
+    {ItemAdd, ItemUpdate, ItemDelete, GuildMemberAppoint, GuildDungeonInfoUpdate, LeaveGuild, TimeUpdate},
     [] {
         ReddotMgr::Values values;
         values.NextUpdateTime = UIGuildManager::SecondsUntilRaidsChange();
@@ -124,7 +124,8 @@ void GuildRaidRow::Show(uint32_t tid, OneRequest& asking) {
     if (record && state == Open)
         timeText.Set(TimeLeft(ServerTime::ToDatatime(record->OpenDT) + TimeSpan::FromMilliseconds(step->ClearTime)));
     if (record && state == RaidEndDelayTime)
-        timeText.Set(TimeLeft(ServerTime::ToDatatime(record->ClearDT) + TimeSpan::FromSeconds(ConfigNumber(100042))));
+        timeText.Set(TimeLeft(ServerTime::ToDatatime(record->ClearDT) +
+                              TimeSpan::FromSeconds(ConfigNumber(config::SecondsAfterARaid))));
 
     const Item_InfoTable* item = GetItemInfoByTid(row.ActiveConditionItem);
     const bool isEnough = NetData::GetStackableItemCount(row.ActiveConditionItem) >= row.ActiveConditionItemCount;
@@ -157,11 +158,11 @@ GuildRaidPage::GuildRaidPage(Node* parent, const char* name) : View(parent, name
 }
 
 void GuildRaidPage::Refresh() {
-    constexpr int kRaids = 3, kOn = 101;
+    constexpr int kRaids = 3;
     boardBtn.SetActive(NetData::HaveGuildRaidPary());
     std::vector<uint32_t> shown;
     for (const auto* row : GetStageDungeonInfoListByViewType(kRaids))
-        if (row->DungeonLock == kOn) shown.push_back(row->TID);
+        if (row->DungeonLock == eDungeonLock::GuildRaidOn) shown.push_back(row->TID);
     const int count = int(shown.size());
     raids.SetScrollItems(
         count, [this, shown = std::move(shown)](int at, GuildRaidRow& row) { row.Show(shown[size_t(at)], asking); },

@@ -8,6 +8,7 @@
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/time/Clock.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/party/MyParty.h"
@@ -71,19 +72,19 @@ void UIGuildAttackPanel::AwakeInit() {
                                                          GetLocaleByTid("RaidParty_Help_002"));
     });
     exitBtn.OnClick(ui::Sound::Press, [this] {
-        UIPopUp::SetPopup(GetLocaleByTid("RaidPartyUI_016"), PopUpBtnStyle::YESNO,
+        UIPopUp::SetPopup(GetLocaleByTid(said::LeaveRaid), PopUpBtnStyle::YESNO,
                           {Life(), [this] { asking.Run([] { return MClient::OnReqGuildRaiderLeave(); }); }});
     });
     callBtn.OnClick(ui::Sound::Press,
                     [this] { asking.Run([] { return Patiently(MClient::OnReqGuildRaidInvitation()); }); });
     collectBtn.OnClick(ui::Sound::Press, [this] {
-        if (NetData::MasterUsurpCooltime > ServerTime::NowMilliseconds()) return UIMgr::Refuse("CommonSMG_0044");
+        if (NetData::MasterUsurpCooltime > ServerTime::NowMilliseconds()) return UIMgr::Refuse(said::WaitAMoment);
         asking.Run([] { return Patiently(MClient::OnReqGuildRaidMasterUsurp(true)); });
     });
     exileBtn.OnClick(ui::Sound::Press, [this] {
         constexpr double kPause = 1;
         const double now = platform::Clock::RealSeconds();
-        if (now < mayKickAt) return UIMgr::Refuse("CommonSMG_0044");
+        if (now < mayKickAt) return UIMgr::Refuse(said::WaitAMoment);
         mayKickAt = now + kPause;
         Confirm("CommonUI_1215", "CommonUI_1216", [this, place = chosen.at(0)] {
             MClient::OnReqGuildRaidPartyMemberKick(int32_t(place.party), place.cuid);
@@ -106,9 +107,8 @@ void UIGuildAttackPanel::Refresh() {
     if (!IsMaster() || !std::ranges::all_of(chosen, isStill)) chosen.clear();
     ShowButtons();
 
-    constexpr uint32_t kParties = 90252;
     parties.SetScrollItems(
-        ConfigNumber(kParties),
+        ConfigNumber(config::MostRaidParties),
         [this](int index, RaidPartyRow& row) {
             row.partyText.Set(GetLocaleFormatByTid("CommonUI_1209", index + 1));
             for (int slot = 0; slot < RaidPartyRow::kPlaces; ++slot) {

@@ -14,6 +14,7 @@
 
 using namespace GameCoreGroupLowData;
 using Dots = eReddotContentsType;
+using enum eEventType;
 
 static uint32_t StepOf(uint32_t group) {
     const auto* skill = NetData::GetGuildSkillInfoBySkillGroup(group);
@@ -56,7 +57,10 @@ static ReddotMgr::Values Those() {
         if (can(first->Group)) values.main.push_back(first->Group);
     return values;
 }
-static ReddotMgr::Rule enchant{Dots::GuildSkillEnchant, Those<GuildSkills::CanEnchant>};
+static ReddotMgr::Rule enchant{Dots::GuildSkillEnchant,
+                               {GuildJoin, LeaveGuild, GuildSkillEnchant, GuildStorageItemAdd, GuildStorageItemUpdate,
+                                GuildStorageItemRemove, GuildMemberAppoint},
+                               Those<GuildSkills::CanEnchant>};
 
 // Until the first of those that work ends; 0 while none does.
 static double SecondsUntilOneEnds() {
@@ -65,8 +69,12 @@ static double SecondsUntilOneEnds() {
         if (const int64_t end = GuildSkills::EndOf(row->Group)) first = first ? std::min(first, end) : end;
     return first ? double(first - ServerTime::NowMilliseconds()) / 1000 : 0;
 }
-static ReddotMgr::Rule activate{Dots::GuildSkillActivate, [] {
-                                    ReddotMgr::Values values = Those<GuildSkills::CanActive>();
-                                    values.NextUpdateTime = SecondsUntilOneEnds();
-                                    return values;
-                                }};
+static ReddotMgr::Rule activate{
+    Dots::GuildSkillActivate,
+    {TimeUpdate, GuildJoin, LeaveGuild, GuildSkillActive, GuildSkillEnchant, GuildStorageItemAdd,
+     GuildStorageItemUpdate, GuildStorageItemRemove, GuildMemberAppoint},
+    [] {
+        ReddotMgr::Values values = Those<GuildSkills::CanActive>();
+        values.NextUpdateTime = SecondsUntilOneEnds();
+        return values;
+    }};

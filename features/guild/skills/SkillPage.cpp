@@ -166,8 +166,7 @@ void GuildSkillPage::ShowChosen() {
     const Skill_InfoTable* skill = SkillOf(now);
     chosen.SetActive(skill);
     if (!skill) return;
-    constexpr uint32_t kPaidWith = 100044;
-    const ConfigTable* row = GetConfigByTid(kPaidWith);
+    const ConfigTable* row = GetConfigByTid(config::GuildSkillCostItems);
     const auto items = row ? row->ConfigValue_1 : gamedata::List<int32_t>();
     for (int at = 0; at < kMostStock; ++at) {
         const uint32_t item = uint32_t(items.Get(size_t(at)));

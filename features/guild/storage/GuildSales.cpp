@@ -120,7 +120,8 @@ void UIGuild_SellSignUpPopup::AwakeInit() {
     priceInput.SetAccepts(ui::InputField::Accepts::Digits);
     priceInput.SetLimit(12);
     priceInput.OnChange([this] {
-        if (const uint64_t most = ConfigNumber(100033); Price() > most) priceInput.SetSilent(std::to_string(most));
+        if (const uint64_t most = ConfigNumber(config::GuildSaleHighestPrice); Price() > most)
+            priceInput.SetSilent(std::to_string(most));
         Refresh();
     });
     count.OnChange([this] { Refresh(); });
@@ -129,8 +130,7 @@ void UIGuild_SellSignUpPopup::AwakeInit() {
         if (!row) return;
         asking.Run(
             [&] {
-                return MClient::OnReqGuildStorageItemSell(projectvosk_enum::eItemCategory(row->ItemCategory), gsn, tid,
-                                                          count.Count(), Price(),
+                return MClient::OnReqGuildStorageItemSell(row->ItemCategory, gsn, tid, count.Count(), Price(),
                                                           {GameCoreManager::instance(), GuildSales::OrAskAnew});
             },
             [this](const auto& reply) {
@@ -154,7 +154,7 @@ void UIGuild_SellSignUpPopup::LateInit(uint64_t ofGsn, uint32_t ofTid) {
     const uint64_t most = gsn ? 1 : NetData::GetGuildStorageStackableItemCnt(tid);
     ShowStock(most);
     count.Init(most, 1);
-    priceInput.SetSilent(std::to_string(ConfigNumber(100032)));
+    priceInput.SetSilent(std::to_string(ConfigNumber(config::GuildSaleLeastPrice)));
 }
 void UIGuild_SellSignUpPopup::ShowStock(uint64_t stored) {
     const auto* gear = NetData::GetGuildStorageEquipInfo(gsn);
@@ -166,9 +166,10 @@ uint64_t UIGuild_SellSignUpPopup::Price() const { return std::strtoull(priceInpu
 void UIGuild_SellSignUpPopup::Refresh() {
     const uint64_t price = Price();
     eachText.Set(Format("{0:#,0.###}", double(price) / double(std::max<uint64_t>(1, count.Count()))));
-    commissionText.Set(Format("{0:N0}  ({1:#,0.##}%)", CommissionOf(price), ConfigNumber(100017) / 100.));
-    sellBtn.SetInteractable(!asking && price >= uint64_t(ConfigNumber(100032)) &&
-                            price <= uint64_t(ConfigNumber(100033)) && price);
+    commissionText.Set(
+        Format("{0:N0}  ({1:#,0.##}%)", CommissionOf(price), ConfigNumber(config::GuildSaleCommission) / 100.));
+    sellBtn.SetInteractable(!asking && price >= uint64_t(ConfigNumber(config::GuildSaleLeastPrice)) &&
+                            price <= uint64_t(ConfigNumber(config::GuildSaleHighestPrice)) && price);
 }
 
 // ---- shares

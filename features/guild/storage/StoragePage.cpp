@@ -98,10 +98,10 @@ static std::string MoneyOf(uint64_t price) { return Format("{0:N0}", price); }
 static std::string MonsterName(uint32_t tid) {
     const MonsterTable* monster = GetMonsterByTid(tid);
     if (!monster) return std::string(GetLocaleByTid("GuildUI_078"));
-    const char* kind = monster->MonsterGrade == 4   ? "CommonUI_0110"
-                       : monster->MonsterGrade == 2 ? "CommonUI_1426"
-                       : monster->MonsterGrade == 1 ? "CommonUI_0111"
-                                                    : nullptr;
+    const char* kind = monster->MonsterGrade == eMonsterGrade::Boss     ? "CommonUI_0110"
+                       : monster->MonsterGrade == eMonsterGrade::Elite  ? "CommonUI_1426"
+                       : monster->MonsterGrade == eMonsterGrade::Normal ? "CommonUI_0111"
+                                                                        : nullptr;
     return Format(kind ? "{0} {1}" : "{1}", kind ? GetLocaleByTid(kind) : "", GetLocaleByTid(monster->Name));
 }
 
@@ -244,13 +244,13 @@ static std::vector<InvenSlotData> Sorted(int category) {
     std::erase_if(items, [=](const InvenSlotData& item) { return !IsOf(item, category); });
     std::ranges::stable_sort(items, {}, [](const InvenSlotData& item) {
         using enum projectvosk_enum::eItemCategory;
-        constexpr uint32_t kMoney = 1001, kPoints = 1003;
+        using enum projectvosk_enum::eItemKind;
         const Item_InfoTable* row = item.GetItemTableData();
         if (!row) return std::tuple(INT32_MAX, 0, 0, 0, 0, item.tid);
         const auto* rune = gamedata::Find<Rune_InfoTable>(item.tid);
-        const auto category = projectvosk_enum::eItemCategory(row->ItemCategory);
-        const int order = row->ItemKind == kPoints               ? 0
-                          : row->ItemKind == kMoney              ? 1
+        const auto category = row->ItemCategory;
+        const int order = row->ItemKind == ItemKind_CP           ? 0
+                          : row->ItemKind == ItemKind_Money      ? 1
                           : category == ItemCategory_Equip       ? 2
                           : category == ItemCategory_Rune        ? 3
                           : category == ItemCategory_NormalStack ? 4

@@ -10,6 +10,7 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Guild.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Guild_LvTable.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
@@ -39,7 +40,7 @@ static const ui::LayoutFile rowLayout{"UnionRow", R"(
     right  10,0   row 8 secondBtn~button.blue 120x42 firstBtn~button.blue 148x42
 )"};
 
-static uint32_t MostGuilds() { return ConfigNumber(100081); }
+static uint32_t MostGuilds() { return ConfigNumber(config::MostAlliedGuilds); }
 static uint32_t OwnGsn() { return uint32_t(NetData::GetGuildDataGsn()); }
 
 // ---- a line
@@ -170,8 +171,8 @@ void GuildUnionAdminPopup::ClearSearch() {
 
 void GuildUnionAdminPopup::OnSearch() {
     const std::string name(platform::Trimmed(searchInput.Value()));
-    if (UILogic::HasForbiddenLetter(name)) return UIMgr::Refuse("CommonUI_1370");
-    if (name.empty()) return UIMgr::Refuse("CommonUI_1371");
+    if (UILogic::HasForbiddenLetter(name)) return UIMgr::Refuse(said::TextNotAllowed);
+    if (name.empty()) return UIMgr::Refuse(said::EnterName);
     const auto take = [this, forGuilds = isIn](std::vector<Entry> entries) {
         if (forGuilds != isIn) return;
         found = std::move(entries);
@@ -318,9 +319,10 @@ void GuildUnionAdminPopup::OnLeave() {
 // ---- a new one
 
 static UISimpleCostGroup::Record_SimpleCostGroup Price() {
-    const uint32_t item = ConfigNumber(100086);
-    return {
-        .costItemTid = item, .cost = uint64_t(ConfigNumber(100087)), .haveCnt = NetData::GetStackableItemCount(item)};
+    const uint32_t item = ConfigNumber(config::AllianceCostItem);
+    return {.costItemTid = item,
+            .cost = uint64_t(ConfigNumber(config::AllianceCost)),
+            .haveCnt = NetData::GetStackableItemCount(item)};
 }
 
 void GuildUnionCreatePopup::AwakeInit() {
@@ -329,7 +331,7 @@ void GuildUnionCreatePopup::AwakeInit() {
     nameInput.SetLimit(16);
     nameInput.OnChange([this] { Refresh(); });
     createBtn.OnClick(ui::Sound::Press, [this] {
-        if (UILogic::HasForbiddenLetter(nameInput.Value())) return UIMgr::Refuse("CommonUI_1370");
+        if (UILogic::HasForbiddenLetter(nameInput.Value())) return UIMgr::Refuse(said::TextNotAllowed);
         if (const auto price = Price(); price.haveCnt < price.cost) return UIMgr::Refuse("Alliance_031");
         asking.Run([this] { return MClient::OnReqCreateUnion(nameInput.Value()).Soon(); });
     });

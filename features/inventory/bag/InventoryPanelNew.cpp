@@ -172,8 +172,8 @@ void InventoryPanelNew::MainMenuTabClk(eInvenMenuType menu) {
 std::vector<eInvenMenuType> InventoryPanelNew::Menus() const {
     using enum eInvenMenuType;
     if (!IsToChooseFrom()) return {Normal, Rune, Piece};
-    constexpr uint32_t kRunesStored = 4105, kRunesSold = 4106;
-    const bool hasRunes = ConfigNumber(view.mode == eInvenOpenType::Shop ? kRunesSold : kRunesStored) == 1;
+    const bool hasRunes =
+        ConfigNumber(view.mode == eInvenOpenType::Shop ? config::RunesForSale : config::RunesInStorage) == 1;
     return hasRunes ? std::vector{Normal, Rune} : std::vector{Normal};
 }
 

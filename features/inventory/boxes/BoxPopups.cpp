@@ -71,7 +71,7 @@ Routine UIItemPaymentBoxPopUp::Use() {
 static auto Rank(const Shop_ProductListTable* product) {
     using enum projectvosk_enum::eItemCategory;
     const Item_InfoTable* item = GetItemInfoByTid(product->ItemID);
-    const auto category = item ? projectvosk_enum::eItemCategory(item->ItemCategory) : ItemCategory_Equip;
+    const auto category = item ? item->ItemCategory : ItemCategory_Equip;
     const int kind = category == ItemCategory_Equip       ? 0
                      : category == ItemCategory_Accessory ? 1
                      : category == ItemCategory_Crest     ? 2

@@ -5,6 +5,7 @@
 #include "features/inventory/disposal/Doors.h"
 
 using namespace InGameHelper;
+using enum eEventType;
 
 static SeenToday seen{"DisassembleRedDotInfo_"}, runesSeen{"DisassembleRuneRedDotInfo_"};
 
@@ -13,11 +14,11 @@ static ReddotMgr::Values Ask(SeenToday& today, bool isUnset) {
 }
 
 static ReddotMgr::Rule items{
-    eReddotContentsType::DecompositionSetting, [] {
+    eReddotContentsType::DecompositionSetting, {TimeUpdate}, [] {
         const DisassembleSettintData& data = DisassembleSettintDataSet::GetData();
         return Ask(seen, data.isAutoDisassemble && data.listIdxItemType.empty() && data.listIdxGrade.empty());
     }};
-static ReddotMgr::Rule runes{eReddotContentsType::RuneDecompositionSetting, [] {
+static ReddotMgr::Rule runes{eReddotContentsType::RuneDecompositionSetting, {TimeUpdate}, [] {
                                  const RuneDisassembleSettintData& data = RuneDisassembleSettintDataSet::GetData();
                                  return Ask(runesSeen, data.isAutoDisassemble && data.listIdxGrade.empty());
                              }};

@@ -31,11 +31,11 @@ namespace {
 
 bool CanEnhance(const InvenSlotData& item, const Item_InfoTable& row, bool isLocked) {
     const auto isOpen = [](eContentsType content) { return GetContentsIsOpenByContentsType(content); };
-    switch (eItemCategory(row.ItemCategory)) {
+    switch (row.ItemCategory) {
         case ItemCategory_Equip: {
             const Item_EquipTable* equipment = item.GetEquipTableData();
             if (!equipment || isLocked || item.enchant >= equipment->MaxEnchantGrade) return false;
-            if (eItemType(row.ItemType) == eItemType::ItemType_Artifact) return isOpen(eContentsType::ArtefactEnchant);
+            if (row.ItemType == eItemType::ItemType_Artifact) return isOpen(eContentsType::ArtefactEnchant);
             return isOpen(eContentsType::EquipEnchant) &&
                    GetEquipSlotStateBySlotType(ItemHelper::GetEquipSlotType(row.TID)).EquipSlotOpen;
         }
@@ -92,7 +92,7 @@ ItemActions ActionsFor(const ItemView& view) {
     if (!row) return may;
     const bool isInBag = view.opener == OpenInfoPanelType::INVENTORY && view.isOwned;
     const bool isLocked = ItemHelper::GetLock(row->TID, view.item.gsn);
-    const auto category = eItemCategory(row->ItemCategory);
+    const auto category = row->ItemCategory;
     const uint32_t barred = ItemHelper::ReturnLimitUseType(row->TID, category, view.item.enchant, isLocked);
     const auto isFree = [&](eLimitedUseType use) { return !(barred & uint32_t(use)); };
 
@@ -109,7 +109,7 @@ ItemActions ActionsFor(const ItemView& view) {
     may.exchange = (isInBag || view.opener == OpenInfoPanelType::ExchangeMarket) && isFree(LimitedUseType_Trade) &&
                    std::ranges::find(kinds, row->ItemKind) != kinds.end();
     using enum OpenInfoPanelType;
-    may.compare = view.isOwned && eItemType(row->ItemType) != eItemType::ItemType_Artifact && view.opener != TOOLTIP &&
+    may.compare = view.isOwned && row->ItemType != eItemType::ItemType_Artifact && view.opener != TOOLTIP &&
                   view.opener != DELETE && view.opener != DISASSEMBLE &&
                   NetData::GetGearInfoByInvenSlotData(view.item.gsn) && WornInstead(view.item);
     return may;

@@ -6,6 +6,8 @@
 #include "gamedata/lookups/Contents.h"
 #include "rules/items/BagItems.h"
 
+using enum eEventType;
+
 std::vector<InvenSlotData> ComposablePieces() {
     constexpr uint32_t kPieces = 250;
     if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(kPieces)) return {};
@@ -16,10 +18,11 @@ std::vector<InvenSlotData> ComposablePieces() {
 
 // Each shines until it is looked at, and again when more of it came.
 static void NewPieces(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
-    if (change.event == eEventType::ContentsValueRemove) return;  // it was looked at
+    if (change.event == ContentsValueRemove) return;  // it was looked at
     const auto pieces = ComposablePieces();
     std::erase_if(unseen.main, [&](uint64_t tid) { return !std::ranges::count(pieces, tid, &InvenSlotData::tid); });
     for (const InvenSlotData& piece : pieces)
-        if (change.event == eEventType::CachingData || change.value == piece.tid) unseen.main.push_back(piece.tid);
+        if (change.event == CachingData || change.value == piece.tid) unseen.main.push_back(piece.tid);
 }
-static ReddotMgr::Rule compose{eReddotContentsType::InventoryPieceCompose, NewPieces};
+static ReddotMgr::Rule compose{
+    eReddotContentsType::InventoryPieceCompose, {PieceItemAdd, PieceItemUpdate, PieceItemDelete, LevelUp}, NewPieces};

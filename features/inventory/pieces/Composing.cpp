@@ -10,6 +10,7 @@
 #include "client/requests/Ports.h"
 #include "features/inventory/Room.h"
 #include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
@@ -31,14 +32,14 @@ Composing::Composing() {
 }
 
 static bool IsTooHeavy(const Item_NormalTable& row, uint64_t wholes) {
-    if (eItemFunctionType(row.ItemFunctionType) != eItemFunctionType::ItemFunctionType_PieceShopProduct) return false;
+    if (row.ItemFunctionType != eItemFunctionType::ItemFunctionType_PieceShopProduct) return false;
     const auto products = GetShopProductListTablesByGroup(row.ItemFunctionValue.Get(1));
     const Item_InfoTable* whole = products.empty() ? nullptr : GetItemInfoByTid(products[0]->ItemID);
     return whole && NetData::inventoryShopWeightRatio(double(whole->ItemWeight) * double(wholes)) > 1;
 }
 
 void Composing::Tell(const Room& room) {
-    constexpr const char* kFull[] = {"StorageSystemMsg_0002", "StorageSystemMsg_0002", "CommonUI_1416",
+    constexpr const char* kFull[] = {said::BagFullForStorage, said::BagFullForStorage, "CommonUI_1416",
                                      "CommonUI_1417"};
     if (!std::exchange(told[room.kind], true)) UIMgr::Refuse(kFull[room.kind]);
 }
@@ -56,13 +57,13 @@ static platform::Task<void> UntilReady() {
 bool Composing::MayUse(uint32_t pieceTid) const {
     const Refusal refusal = UILogic::OnTryUsePieceItem(pieceTid, true);
     if (refusal.IsRefused() && refusal.Text().empty())
-        UIMgr::Refuse(ports::GetMainPlayer().isDying ? "Death_003" : "CommonSMG_0044");
+        UIMgr::Refuse(ports::GetMainPlayer().isDying ? said::NotWhileDown : said::WaitAMoment);
     return UILogic::Passes(refusal);
 }
 
 platform::Routine Composing::Compose(uint32_t pieceTid, uint64_t wholes, Refused then) {
     const Item_NormalTable* row = GetItemNormalByTid(pieceTid);
-    const uint64_t need = ItemHelper::GetPieceNeed(pieceTid), atOnce = uint64_t(ConfigNumber(4302));
+    const uint64_t need = ItemHelper::GetPieceNeed(pieceTid), atOnce = uint64_t(ConfigNumber(config::PiecesAtOnce));
     if (!row || !need || !atOnce) co_return;
     for (bool wasLost = false; wholes;) {
         co_await UntilReady();
@@ -73,7 +74,7 @@ platform::Routine Composing::Compose(uint32_t pieceTid, uint64_t wholes, Refused
         const size_t at = size_t(kind - row->InventoryCountCheck.begin());
         const Room room{at, FreeRoom().at(at)};
         constexpr size_t kPolymorphs = 2;
-        if (at < kPolymorphs && IsTooHeavy(*row, wholes)) co_return UIMgr::Refuse("StorageSystemMsg_0002");
+        if (at < kPolymorphs && IsTooHeavy(*row, wholes)) co_return UIMgr::Refuse(said::BagFullForStorage);
         if (!room.left) co_return Tell(room);
         if (!MayUse(pieceTid)) co_return;
 

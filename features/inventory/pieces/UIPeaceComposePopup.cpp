@@ -25,7 +25,7 @@ static auto Rank(const InvenSlotData& piece) {
     uint32_t order = kNoKind, grade = 0;
     if (const Item_NormalTable* row = GetItemNormalByTid(piece.tid)) {
         const uint32_t group = row->ItemFunctionValue.Get(1);
-        if (eItemFunctionType(row->ItemFunctionType) == eItemFunctionType::ItemFunctionType_PieceGacha) {
+        if (row->ItemFunctionType == eItemFunctionType::ItemFunctionType_PieceGacha) {
             if (const auto results = GetGachaResultListByGroup(group); !results.empty()) {
                 const Gacha_ResultTable& first = *results[0];
                 order = first.RewardType < std::size(kOrder) ? kOrder[first.RewardType] : kNoKind;

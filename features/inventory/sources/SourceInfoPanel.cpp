@@ -8,6 +8,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/lookups/Quest.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/GetLocationInfoTable.h"
 #include "gamedata/rows/Npc_InfoTable.h"
@@ -173,7 +174,7 @@ void SourceInfoPanel::ClickUpdate(const GetLocationInfoTable& row) {
             return;
         case Way::Content:
             if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(value)) {
-                UILogic::Passes(Refusal::With("CommonUI_1514"));
+                UILogic::Passes(Refusal::With(said::ContentNotOpenYet));
                 return;
             }
             leave();

@@ -11,6 +11,7 @@
 using Place = eReddotContentsType;
 using NetData::TradeMarketBuyHistoryData;
 using NetData::TradeMarketCalculateHistoryData;
+using enum eEventType;
 
 namespace {
 
@@ -33,33 +34,36 @@ auto Newest(auto records) {
 }
 
 // What nobody bought in time waits to be taken back.
-ReddotMgr::Rule unsold{Place::ExchangeMarketSell, [] {
-                           constexpr double kPause = 10;
-                           ReddotMgr::Values values{.NextUpdateTime = kPause};
-                           if (!IsOpen()) return values;
-                           for (const auto& offer : NetData::GetValidTradeMarketSellInfos())
-                               if (NetData::IsSellRegTimeOver(*offer)) values.main.push_back(offer->trade_market_gsn);
-                           return values;
-                       }};
+ReddotMgr::Rule unsold{
+    Place::ExchangeMarketSell, {LevelUp, TimeUpdate, ExchangeMarketDataAddOrUpdate, ExchangeMarketDataDelete}, [] {
+        constexpr double kPause = 10;
+        ReddotMgr::Values values{.NextUpdateTime = kPause};
+        if (!IsOpen()) return values;
+        for (const auto& offer : NetData::GetValidTradeMarketSellInfos())
+            if (NetData::IsSellRegTimeOver(*offer)) values.main.push_back(offer->trade_market_gsn);
+        return values;
+    }};
 // The tab keeps its dot until all is collected.
-ReddotMgr::Rule sold{Place::ExchangeMarketCharge, [] {
+ReddotMgr::Rule sold{Place::ExchangeMarketCharge,
+                     {LevelUp, ExchangeMarketDataAddOrUpdate, ExchangeMarketDataDelete},
+                     [] {
                          const auto sales = IsOpen() ? IdsOf(MarketBadges::OwnSales()) : std::vector<uint64_t>();
                          return ReddotMgr::Values{seenSales.Unseen(sales),
                                                   sales.empty() ? std::vector<uint64_t>() : std::vector<uint64_t>{0}};
                      }};
-ReddotMgr::Rule bought{Place::ExchangeMarketBuyHistory, {eEventType::ExchangeMarketBuyHistoryDataAdd}, [] {
+ReddotMgr::Rule bought{Place::ExchangeMarketBuyHistory, {ExchangeMarketBuyHistoryDataAdd}, [] {
                            return ReddotMgr::Values{
                                IsOpen() ? seenPurchases.Unseen(IdsOf(MarketBadges::Purchases())) : ReddotMgr::Ids(),
                                {}};
                        }};
 ReddotMgr::Rule settled{
-    Place::ExchangeMarketSellHistory, {eEventType::ExchangeMarketSellHistoryDataAdd}, [] {
+    Place::ExchangeMarketSellHistory, {ExchangeMarketSellHistoryDataAdd}, [] {
         return ReddotMgr::Values{IsOpen() ? seenSettled.Unseen(IdsOf(MarketBadges::Settled())) : ReddotMgr::Ids(), {}};
     }};
 
 void Look(SeenIds& seen, const auto& records, eReddotContentsType place) {
     seen.Add(IdsOf(records));
-    ReddotMgr::SendEvent(place, {eEventType::LevelUp});
+    ReddotMgr::SendEvent(place, {LevelUp});
 }
 
 platform::Bind lightAgain{
@@ -67,7 +71,7 @@ platform::Bind lightAgain{
         seenPurchases.ForgetAll();
         seenSettled.ForgetAll();
         for (const Place place : {Place::ExchangeMarketBuyHistory, Place::ExchangeMarketSellHistory})
-            ReddotMgr::SendEvent(place, {eEventType::CachingData});
+            ReddotMgr::SendEvent(place, {CachingData});
     }};
 
 }  // namespace

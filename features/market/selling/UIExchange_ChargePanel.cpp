@@ -32,7 +32,7 @@ void UIExchange_ChargePanel::Refresh(bool isCollecting) {
     uint64_t total = 0;
     for (const auto& sale : sales) total += MarketFees::Proceeds(sale->sell_info_purchase_price);
     sellCompleteCountText.Set(Format("{0:N0}", sales.size()));
-    totalChargePriceCostGroup.InitAtExchangeMarket(ConfigNumber(89901), double(total));
+    totalChargePriceCostGroup.InitAtExchangeMarket(ConfigNumber(config::MarketCurrency), double(total));
     chargeListEmptyText.SetActive(sales.empty());
     titles.SetActive(!sales.empty());
     chargeBtn.SetInteractable(!sales.empty() && !isCollecting);
@@ -43,7 +43,8 @@ void UIExchange_ChargePanel::Refresh(bool isCollecting) {
             const NetData::TradeMarketData& sale = *sales[size_t(at)];
             slot.id = sale.trade_market_gsn;
             slot.Show(PricedOf(sale));
-            slot.ShowProceeds(ConfigNumber(89915), MarketFees::Proceeds(sale.sell_info_purchase_price));
+            slot.ShowProceeds(ConfigNumber(config::MarketProceedsItem),
+                              MarketFees::Proceeds(sale.sell_info_purchase_price));
             const auto date = platform::DateTime::FromUnixMilliseconds(sale.trade_complete_dt);
             const auto part = [&](const char* pattern) { return platform::ToText(date, pattern); };
             slot.stateText.Set(

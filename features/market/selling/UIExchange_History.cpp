@@ -75,7 +75,7 @@ void UIExchange_History::Fill(RecordList<Record> records, eReddotContentsType ba
     uint64_t sum = 0;
     for (const auto& record : records) sum += record->ullPurchasePrice;
     completeCntValue.Set(Format("{0:N0}", records.size()));
-    totalPriceCostGroup.InitAtExchangeMarket(ConfigNumber(89901), double(sum));
+    totalPriceCostGroup.InitAtExchangeMarket(ConfigNumber(config::MarketCurrency), double(sum));
     scrollEmptyText.SetActive(records.empty());
     titles.SetActive(!records.empty());
     const int count = int(records.size());

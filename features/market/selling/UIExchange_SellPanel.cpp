@@ -11,6 +11,7 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemUse.h"
 #include "rules/market/Fees.h"
@@ -78,8 +79,8 @@ void UIExchange_SellPanel::ShowOffers() {
     auto offers = NetData::GetValidTradeMarketSellInfos();
     uint64_t total = 0;
     for (const auto& offer : offers) total += offer->sell_info_purchase_price;
-    sellCountText.Set(Format("{0}/{1}", offers.size(), GetConfigValue1_Tid(89910)));
-    sellTotalPriceCostGroup.InitAtExchangeMarket(ConfigNumber(89901), double(total));
+    sellCountText.Set(Format("{0}/{1}", offers.size(), GetConfigValue1_Tid(config::MarketOffersAtOnce)));
+    sellTotalPriceCostGroup.InitAtExchangeMarket(ConfigNumber(config::MarketCurrency), double(total));
     sellChargeText.Set(GetLocaleFormatByTid("CommonUI_0117", Format("{0:#,0.#}", MarketFees::CommissionPercent())));
     sellItemScrollEmptyText.SetActive(offers.empty());
     titles.SetActive(!offers.empty());
@@ -105,8 +106,8 @@ void UIExchange_SellPanel::ShowTime(PricedItemSlot& slot) {
     if (!offer) return;
     const bool isReady = offer->trade_type == projectvosk_enum::eTradeType::TradeType_Ready;
     const bool isOver = !isReady && NetData::IsSellRegTimeOver(*offer);
-    const auto end =
-        ServerTime::ToDatatime(offer->trade_possible_dt) + platform::TimeSpan::FromSeconds(GetConfigValue1_Tid(89909));
+    const auto end = ServerTime::ToDatatime(offer->trade_possible_dt) +
+                     platform::TimeSpan::FromSeconds(GetConfigValue1_Tid(config::MarketOfferSeconds));
     slot.stateText.Set(isReady  ? std::string(GetLocaleByTid("CommonUI_1486"))
                        : isOver ? std::string(GetLocaleByTid("CommonUI_1485"))
                                 : StringHelper::GetRemainTimeLocaleDay(end - ServerTime::Now(),
@@ -126,7 +127,7 @@ static platform::Task<bool> Withdraw(uint64_t gsn) {
     const auto reply = co_await MClient::OnReqTradeCancel(gsn).Soon();
     // If the answer was lost, the new connection has closed the window, and knows what became of it.
     if (!reply && !reply.error && seller == NetData::GetCharInfoCuid())
-        NetData::GetTradeMarketInfo(gsn) ? UIMgr::Refuse("CommonUI_0863") : UIMgr::Say("CommonUI_1580");
+        NetData::GetTradeMarketInfo(gsn) ? UIMgr::Refuse(said::ConnectionLost) : UIMgr::Say(said::ItemsInBag);
     co_return bool(reply);
 }
 
@@ -134,8 +135,8 @@ void UIExchange_SellPanel::TakeBack(uint64_t gsn) {
     const NetData::TradeMarketData* offer = NetData::GetTradeMarketInfo(gsn);
     if (!offer) return;
     const InvenSlotData thing = PricedOf(*offer).item;
-    if (NetData::IsOverWeight(thing.GetTotalWeight())) return UIMgr::Refuse("GuildSysMsg_018");
-    if (!ItemHelper::HasRemainInventory(thing.tid, thing.cnt)) return UIMgr::Refuse("GuildSysMsg_017");
+    if (NetData::IsOverWeight(thing.GetTotalWeight())) return UIMgr::Refuse(said::TooHeavyToTake);
+    if (!ItemHelper::HasRemainInventory(thing.tid, thing.cnt)) return UIMgr::Refuse(said::BagFullForGuild);
     asking.Run([=] { return Withdraw(gsn); });
 }
 

@@ -8,6 +8,7 @@
 #include "client/model/presets/Presets.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/text/Format.h"
 #include "rules/market/Fees.h"
 #include "ui/doors/Inventory.h"
@@ -38,8 +39,8 @@ static const ui::LayoutFile prices[] = {{"UIExchange_SellSignUpPopUp::Offer.minP
                                         {"UIExchange_SellSignUpPopUp::Offer.eachPrice", kPrice},
                                         {"UIExchange_SellSignUpPopUp::Offer.fee", kPrice}};
 
-static uint64_t Least() { return uint64_t(std::max(1, GetConfigValue1_Tid(89905))); }
-static uint64_t MostPrice() { return std::max(Least(), uint64_t(ConfigNumber(89906))); }
+static uint64_t Least() { return uint64_t(std::max(1, GetConfigValue1_Tid(config::MarketLeastPrice))); }
+static uint64_t MostPrice() { return std::max(Least(), uint64_t(ConfigNumber(config::MarketHighestPrice))); }
 
 // Digits that are too few yet stand at the end of the lowest price: 5 is 1005, 50 is 1050.
 static uint64_t Meant(uint64_t typed) {
@@ -110,7 +111,7 @@ void UIExchange_SellSignUpPopUp::Refresh() {
         sellItemCount = most;
         if (editsCount) EditCount();
     }
-    const uint32_t currency = ConfigNumber(89901), feeItem = ConfigNumber(89902);
+    const uint32_t currency = ConfigNumber(config::MarketCurrency), feeItem = ConfigNumber(config::MarketFeeItem);
     const uint64_t fee = MarketFees::Registration(sellPrice);
     offer.itemCntBtn.Set(Format("{0:N0}", sellItemCount));
     offer.priceBtn.Set(Format("{0:N0}", sellPrice));
@@ -125,14 +126,14 @@ void UIExchange_SellSignUpPopUp::Refresh() {
 static platform::Task<bool> PutUp(InvenSlotData thing, uint64_t count, uint64_t price) {
     const Departed isOffered({thing});
     const bool isDone = isOffered(co_await MClient::OnReqTradeAdd(thing.gsn, thing.tid, count, price).Soon());
-    if (isDone) UIMgr::Say("CommonUI_1700");
+    if (isDone) UIMgr::Say(said::OfferedForSale);
     co_return isDone;
 }
 
 void UIExchange_SellSignUpPopUp::Register() {
-    if (int(NetData::GetValidTradeMarketSellInfos().size()) >= GetConfigValue1_Tid(89910))
+    if (int(NetData::GetValidTradeMarketSellInfos().size()) >= GetConfigValue1_Tid(config::MarketOffersAtOnce))
         return UIMgr::Refuse("CommonUI_1770");
-    if (NetData::GetStackableItemCount(ConfigNumber(89902)) < MarketFees::Registration(sellPrice))
+    if (NetData::GetStackableItemCount(ConfigNumber(config::MarketFeeItem)) < MarketFees::Registration(sellPrice))
         return UIMgr::Refuse("CommonUI_1771");
     asking.Run([this] { return PutUp(thing, sellItemCount, sellPrice); },
                [this](bool isOffered) {

@@ -1,6 +1,7 @@
 #include "client/requests/Battles.h"
 #include "features/pvp/records/PvpRecordPanels.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/text/Letters.h"
 #include "platform/text/Text.h"
 #include "rules/texts/TextChecks.h"
@@ -63,9 +64,9 @@ std::string UIPopUPMessagePVP::Checked(int at) {
     if (platform::Trimmed(typed).empty()) {
         UIMgr::Refuse("CommonUI_1624");
     } else if (platform::Trimmed(clean).empty() || !UILogic::IsWhitePossibleChattingMacro(clean)) {
-        UIMgr::Refuse("CommonUI_1525");
+        UIMgr::Refuse(said::NameNotAllowed);
     } else if (platform::LettersOf(clean).size() > kLongest) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleFormatByTid("CommonUI_1526", kLongest));
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleFormatByTid(said::MostLetters, kLongest));
         return values[at];  // to be shortened
     } else {
         values[at] = clean;

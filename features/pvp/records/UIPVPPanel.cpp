@@ -21,6 +21,7 @@
 #include "ui/popup/SmallPopups.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
 namespace {
 
@@ -49,18 +50,19 @@ const ui::LayoutFile layouts[] = {{"UIPVPPanel.page", R"(
 
 constexpr eReddotContentsType kBadges[] = {eReddotContentsType::PvpHistory, eReddotContentsType::PvpHistory_Rank};
 
-ReddotMgr::Rule newRecords{eReddotContentsType::PvpHistory, [](auto& change, auto& unseen) {
-                               if (change.event == eEventType::PvpAdd) unseen.main.push_back(change.value);
-                           }};
+ReddotMgr::Rule newRecords{
+    eReddotContentsType::PvpHistory, {PvpAdd, PvpTextUpdate, LevelUp}, [](auto& change, auto& unseen) {
+        if (change.event == PvpAdd) unseen.main.push_back(change.value);
+    }};
 // A rank that is better than the last one that was told. What the first answer tells is no news.
 constexpr double kBetweenQuestions = 1800;
 ModelValue<std::optional<uint32_t>> toldRank;
 ReddotMgr::Rule betterRank{
-    eReddotContentsType::PvpHistory_Rank, [](auto& change, auto& unseen) {
+    eReddotContentsType::PvpHistory_Rank, {PvpRankingUpdate, TimeUpdate}, [](auto& change, auto& unseen) {
         unseen.NextUpdateTime = kBetweenQuestions;
-        if (change.event == eEventType::TimeUpdate && GetContentsIsOpenByContentsType(eContentsType::PvPRecord))
+        if (change.event == TimeUpdate && GetContentsIsOpenByContentsType(eContentsType::PvPRecord))
             MClient::OnReqGetPvpRanking();
-        if (change.event != eEventType::PvpRankingUpdate) return;
+        if (change.event != PvpRankingUpdate) return;
         const uint32_t rank = uint32_t(change.value);
         const auto before = std::exchange(*toldRank, rank);
         if (before && rank && (!*before || rank < *before)) unseen.main = {1};

@@ -63,8 +63,18 @@ struct Action {
     uint32_t Used() const { return Shown().recordInfo ? uint32_t(Shown().recordInfo->PvpOptionCnt) : 0; }
     bool IsPayable() const { return NetData::GetStackableItemCount(ConfigNumber(item)) >= ConfigNumber(count); }
 };
-constexpr Action kTaunt{2201, 2202, 2204, 0, "CommonUI_1627", "CommonUI_1628"};
-constexpr Action kRevenge{2001, 2002, 2004, 2003, "CommonUI_1629", "CommonUI_1630"};
+constexpr Action kTaunt{config::PVPMockingSendCostItemID,
+                        config::PVPMockingSendCostItemCount,
+                        config::PVPMockingSeconds,
+                        0,
+                        "CommonUI_1627",
+                        "CommonUI_1628"};
+constexpr Action kRevenge{config::RevengeTeleportCostItemID,
+                          config::RevengeTeleportCostItemCount,
+                          config::RevengeSeconds,
+                          config::RevengeTeleportUseCount,
+                          "CommonUI_1629",
+                          "CommonUI_1630"};
 
 double SecondsLeft(const Action& action) {
     if (!Shown().detailedInfo) return 0;

@@ -4,6 +4,7 @@
 #include "client/requests/Contents.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Quest.h"
+#include "gamedata/lookups/Said.h"
 #include "rules/quest/QuestEvents.h"
 #include "rules/quest/QuestRecords.h"
 #include "rules/quest/QuestRewards.h"
@@ -85,7 +86,8 @@ void UIQuestAcceptPopUp::Accept() {
     const Quest_InfoTable* quest = GetQuestInfo(questTid);
     if (!quest) return;
     if (NetData::GetPlayerLevel() < quest->OpenLv)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleFormatByTid("CommonUI_1124", quest->OpenLv));
+        return UIMgr::ShowToastMessage(eToastType::Type_Error,
+                                       GetLocaleFormatByTid(said::QuestNeedsLevel, quest->OpenLv));
     ports::CallTutorialInputData(ports::kTutorialButton, "SubQuest_OkBtn");
     MClient::QuestAccept(questTid);
     Close();

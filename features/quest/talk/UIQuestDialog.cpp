@@ -85,11 +85,10 @@ void UIQuestDialog::AwakeInit() {
 }
 
 void UIQuestDialog::LateInit(uint32_t questTid, uint32_t pageGroup, eQuestDialogOpenType type) {
-    constexpr uint32_t kFirstTalk = 104;
     openType = type;
     hasEnded = false;
     quest = GetQuestInfo(questTid);
-    if (type == eQuestDialogOpenType::TalkFirstConnect) pageGroup = ConfigNumber(kFirstTalk);
+    if (type == eQuestDialogOpenType::TalkFirstConnect) pageGroup = ConfigNumber(config::FirstTalk);
     if ((!quest && type != eQuestDialogOpenType::TalkFirstConnect) || GetQuestDirectList(pageGroup).empty())
         return Close();
     StopRoutine("Talk");
@@ -101,8 +100,7 @@ void UIQuestDialog::OnClickScreen() {
 }
 
 Routine UIQuestDialog::Talk(uint32_t pageGroup) {
-    constexpr uint32_t kSilentLetters = 220104;
-    const platform::Pattern silent(GetConfigValue3ByCountryType(kSilentLetters));
+    const platform::Pattern silent(GetConfigValue3ByCountryType(config::SilentLetters));
     tapsCountFrom = Clock::Time() + 0.3;
     for (const Quest_DirectTable* page : GetQuestDirectList(pageGroup)) {
         ArrowObj.SetActive(false);
@@ -141,10 +139,9 @@ Routine UIQuestDialog::Talk(uint32_t pageGroup) {
 
 // Once: whoever skips the talk has ended it.
 void UIQuestDialog::End() {
-    constexpr uint32_t kFirstTutorial = 105;
     if (std::exchange(hasEnded, true)) return;
     const uint32_t questTid = quest ? quest->TID : 0;
-    const uint32_t tutorial = openType == eQuestDialogOpenType::TalkFirstConnect        ? ConfigNumber(kFirstTutorial)
+    const uint32_t tutorial = openType == eQuestDialogOpenType::TalkFirstConnect ? ConfigNumber(config::FirstTutorial)
                               : openType == eQuestDialogOpenType::TalkNextTutorialStart ? quest->LinkTutorial
                                                                                         : 0;
     Close();

@@ -7,6 +7,7 @@
 #include "features/quest/QuestBadges.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Quest.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Quest_UITable.h"
 #include "platform/text/Format.h"
 #include "rules/quest/QuestRecords.h"
@@ -118,7 +119,7 @@ void UIQuestDefault::Accept() {
         MClient::QuestAccept(chosen);
         if (leave) leave();
     } else if (quest && NetData::GetPlayerLevel() < quest->OpenLv)
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleFormatByTid("CommonUI_1124", quest->OpenLv));
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleFormatByTid(said::QuestNeedsLevel, quest->OpenLv));
 }
 
 void UIQuestDefault::Show(eQuestType type, uint32_t questTid) {

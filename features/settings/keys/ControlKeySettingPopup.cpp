@@ -1,5 +1,6 @@
 #include "client/settings/ControlKeySetData.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "ui/doors/Settings.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -28,7 +29,7 @@ class ControlKeySettingPopup : public UIBasePanel {
             UIPopUp::SetPopup(GetLocaleByTid("Option_0624"), PopUpBtnStyle::YESNO,
                               {this, [] {
                                    NetClientData::g_ControlKeySetData.SetDefault();
-                                   UIMgr::Say("Option_0688");
+                                   UIMgr::Say(said::AllReset);
                                }});
         });
     }

@@ -9,6 +9,7 @@
 #include "features/settings/options/SettingTabs.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/rows/ServerListTable.h"
 #include "login/flow/Account.h"
@@ -43,7 +44,7 @@ std::string CustomerCode() { return platform::StoredSettings::GetText(NetworkLog
 // Nobody leaves in the middle of a fight.
 bool MayLeave() {
     const bool isFighting = ports::GetMainPlayer().isInBattle;
-    if (isFighting) UIMgr::Refuse("CommonSMG_0074");
+    if (isFighting) UIMgr::Refuse(said::NoLeavingInBattle);
     return !isFighting;
 }
 
@@ -131,11 +132,11 @@ std::vector<OptionLine> AccountOptions() {
         Button("CommonUI_2065", "CommonUI_0032", [] { Native().AccountDelete(); }),
         Heading("Option_0607"),
         Button("Option_0608", "CommonUI_0152", [] { Native().PaxoShowPromotion(2); }),
-        Link("Option_0609", 500002),
+        Link("Option_0609", config::CommunityAddress),
         Button("Option_0610", "CommonUI_0152", [] { Native().PaxoShowInquiry(); }),
-        Link("Option_0611", 500009),
-        Link("Option_0612", 500010),
-        Link("Option_0613", 500011),
+        Link("Option_0611", config::RulesAddress),
+        Link("Option_0612", config::TermsOfServiceAddress),
+        Link("Option_0613", config::PersonalInformationAddress),
         Heading("Option_0614"),
         Fact("Option_Version", [] { return GetLocaleFormatByTid("Option_0615", GameCoreGroupAuth::Version); }),
     };

@@ -50,9 +50,8 @@ OptionLine QuickSlotOption() {
 
 // The one that is drunk by itself, else the first that could be.
 uint32_t HealingPotion() {
-    constexpr uint32_t kPotions = 102;
     const auto* slot = NetData::GetQuickSlotInfoBySlotIndex(NetData::eQuickSlotPosType::QuickSlotPosType_Left, 0);
-    return slot && slot->AutoType ? uint32_t(slot->IDData) : GameCoreGroupLowData::ConfigNumber(kPotions);
+    return slot && slot->AutoType ? uint32_t(slot->IDData) : GameCoreGroupLowData::ConfigNumber(config::AutoPotions);
 }
 
 // What is drunk and kept by itself, and when the screen sleeps.

@@ -32,13 +32,12 @@ using projectvosk_enum::eQuestObjectiveType;
 
 static PanelFactory<UICashShopPanel> factory;
 
-static constexpr uint32_t kChances = 500008;  // where they stand
-
 void UICashShopPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     NowClosePanel = !GetContentsIsOpenByContentsType(eContentsType::CashShop, true);
-    BtnPercentage.OnClick(ui::Sound::Press, [] { ShowPage(GetConfigValue3ByCountryType(kChances)); });
+    BtnPercentage.OnClick(ui::Sound::Press,
+                          [] { ShowPage(GetConfigValue3ByCountryType(config::SummonChancesAddress)); });
     ui::MarkForTutorial(exchangePanelStateTab, {.tag = "CashShopBtnTab"});
     ui::MarkForTutorial(goodsPanelTab.purchaseItemTypeTab, {.tag = "CashShopBtnTab_Left"});
     ui::MarkForTutorial(goodsPanelTab.shopGrid, {.tag = "CashShopList"});
@@ -90,7 +89,7 @@ void UICashShopPanel::MainCategoryTab(int tab) {
     gachaPanelTab.SetActive(tab == 0);
     goodsPanelTab.SetActive(tab && tab != boxTab);
     diamondPanelTab.SetActive(tab == boxTab);
-    BtnPercentage.SetActive(tab != boxTab && !GetConfigValue3ByCountryType(kChances).empty());
+    BtnPercentage.SetActive(tab != boxTab && !GetConfigValue3ByCountryType(config::SummonChancesAddress).empty());
     if (goodsPanelTab.IsSwitchedOn()) goodsPanelTab.SetMainCategoryDynamicTap(uint32_t(tab) + 1);
     const Shop_InfoTable* first = GetShopInfoList(ShopHelper::kCashShop, uint32_t(tab) + 1).First();
     ShowOnly(topGoods, first ? std::vector<uint32_t>(first->CurrencyInfo.begin(), first->CurrencyInfo.end())
@@ -108,7 +107,7 @@ void UICashShopPanel::Refresh() {
 // Who summoned something rare, and knows the game a little, is asked once to review it in the store.
 static void AskForReview() {
     constexpr const char* kAsked = "WasShowingReviewPopup";
-    const uint32_t grade = ConfigNumber(220001), quest = ConfigNumber(220002);
+    const uint32_t grade = ConfigNumber(config::ReviewAfterGrade), quest = ConfigNumber(config::ReviewAfterQuest);
     if (!grade || SummonShow::bestPolymorph < grade || !quest || !UIQuestHelper::isComplete(quest)) return;
     if (platform::StoredSettings::GetInt(kAsked)) return;
     platform::StoredSettings::SetInt(kAsked, 1);

@@ -4,6 +4,7 @@
 #include "client/requests/Social.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Message.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/MailTable.h"
 #include "platform/text/Format.h"
 #include "rules/social/Community.h"
@@ -63,5 +64,5 @@ void UIDiamondPanel::Taken(const std::vector<uint64_t>& serials) {
     constexpr uint64_t kAccountMail = 1;
     for (const uint64_t serial : serials)
         EventListner::TriggerEvent(events::MailAddByRedDot, eRedDotContentsUpdateType::Delete, kAccountMail, serial);
-    UIMgr::Say("CommonUI_1439");
+    UIMgr::Say(said::ContentsAreYours);
 }

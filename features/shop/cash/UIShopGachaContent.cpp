@@ -9,6 +9,7 @@
 #include "features/shop/summon/BuySummon.h"
 #include "features/shop/summon/SkipMode.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Shop_InfoTable.h"
@@ -97,7 +98,8 @@ void UIShopGachaContentSlot::BuyItem(int button) {
     constexpr int64_t kPause = 5000;
     const Shop_InfoTable& product = *group[size_t(button)];
     const Cost price = PriceOf(product);
-    if (!IsPayable(price)) return void(UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1139"), PopUpBtnStyle::OK));
+    if (!IsPayable(price))
+        return void(UIPopUp::SetPopup(GetLocaleByTid(said::NotEnoughForThatMany), PopUpBtnStyle::OK));
     if (m_lockObj.IsSwitchedOn() || TimeEventAlarm::GetRefreshTime(kPause, "ShopGachaButtonCoolTime").isCoolTime)
         return;
     buying.Run([&] { return BuySummon(product, price.tid); }, [](bool) { ShopBadges::LookAtSummons(); });

@@ -10,6 +10,7 @@
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
@@ -229,7 +230,7 @@ void NpcShopPanelNew::Ask() {
     if (list.Entries().empty()) return UIMgr::Say("CommonUI_1574");
     const auto buy = [this] {
         if (NetData::GetStackableItemCount(products[0]->BuyCostItem.Get(0)) < list.Price())
-            return UIMgr::Say("CommonUI_1139");
+            return UIMgr::Say(said::NotEnoughForThatMany);
         RunToTheEnd([](std::vector<ShoppingList::Entry> entries) -> Routine {
             size_t done = 0;
             for (const ShoppingList::Entry& entry : entries)
@@ -243,7 +244,7 @@ void NpcShopPanelNew::Ask() {
                 UIMgr::Refuse("CommonSMG_0070");
         }(list.Entries()));
     };
-    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0147"), PopUpBtnStyle::YESNO, {this, buy});
+    UIPopUp::SetPopup(GetLocaleByTid(said::GoOnWithPurchase), PopUpBtnStyle::YESNO, {this, buy});
 }
 
 void NpcShopPanelNew::BatchEnded() {

@@ -6,6 +6,7 @@
 #include "client/model/items/Inventory.h"
 #include "client/model/items/Items.h"
 #include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
@@ -29,7 +30,7 @@ static ShoppingList::Entry Make(const Shop_InfoTable& product) {
 static bool IsSinglePiece(const ShoppingList::Entry& entry) {
     using enum projectvosk_enum::eItemCategory;
     const Item_InfoTable* item = GetItemInfoByTid(entry.itemTid);
-    return item && item->ItemCategory != uint32_t(ItemCategory_NormalStack);
+    return item && item->ItemCategory != ItemCategory_NormalStack;
 }
 
 uint64_t ShoppingList::Price() const {
@@ -72,7 +73,7 @@ Refusal ShoppingList::Add(const Shop_InfoTable& product, uint32_t count, double 
         count = uint32_t(left - listed);
     }
     if (NetData::inventoryShopWeightRatio(Weight() + made.weight * count) > fullness)
-        return Refusal::With("CommonSMG_0002");
+        return Refusal::With(said::BagFullOrHeavy);
     const Cost price = ShopHelper::PriceOf(product, count);
     if (NetData::GetStackableItemCount(price.tid) < Price() + price.count) return Refusal::With("ShopBuyItemCost_0001");
 
@@ -82,7 +83,7 @@ Refusal ShoppingList::Add(const Shop_InfoTable& product, uint32_t count, double 
         const auto hasRoom = [&](const Entry& entry) { return entry.product == &product && entry.count < most; };
         auto entry = std::ranges::find_if(entries, hasRoom);
         if (entry == entries.end()) {
-            if (entries.size() >= kMost) return Refusal::With("StorageSystemMsg_0003");
+            if (entries.size() >= kMost) return Refusal::With(said::ListFull);
             made.count = 0;
             entry = entries.insert(entries.end(), made);
         }

@@ -113,7 +113,7 @@ On<ResShopBuy> bought{[](ResShopBuy& answer) {
     NetData::LastShopBuyProductId = tid;
     const Shop_InfoTable* product = GetShopInfoTableByID(tid);
     const bool isUsed = product && UseAtOnce(*product);
-    EventListner::TriggerEvent(events::ShopRefresh, *answer.shop_buy_info);
+    Tell(events::ShopRefresh, *answer.shop_buy_info);
     if (!MClient::isCash) return;
     if (!answer.account_mail.empty()) return UIMgr::Refuse("CommonSMG_0046");
     if (isUsed || !product) return;
@@ -171,7 +171,7 @@ On<NotiLimitProduct> offered{[](NotiLimitProduct& notice) {
     if (bought && (*bought)->buy_cnt == product->BuyLimitCount) return;
     NetData::ShopLimitProductDataAdd(notice.Product);
     if (!ports::IsInGameActive()) return;
-    EventListner::TriggerEvent(events::limitedGoods);
+    Tell(events::limitedGoods);
     Announce(offer->TID, SeenIds::Dated(offer->TID, notice.Product->ExpireDt), product->TID);
 }};
 

@@ -12,6 +12,7 @@
 #include "rules/social/Community.h"
 
 using namespace GameCoreGroupLowData;
+using enum eEventType;
 
 namespace {
 
@@ -47,9 +48,12 @@ ReddotMgr::Values ShopNews() {
     if (!MailHelper::GetAccountMailData().empty()) values.main.push_back(ShopBadges::BoxTab());
     return values;
 }
-ReddotMgr::Rule news{eReddotContentsType::Shop, {eEventType::ItemUpdate}, ShopNews};
+ReddotMgr::Rule news{
+    eReddotContentsType::Shop,
+    {TimeUpdate, LevelUp, CashShopCheckAdd, CashShopCheckUpdate, CashShopCheckMoney, CashShopheckDelete, ItemUpdate},
+    ShopNews};
 
-void AskAgain() { ReddotMgr::SendEvent(eReddotContentsType::Shop, {eEventType::CashShopCheckUpdate}); }
+void AskAgain() { ReddotMgr::SendEvent(eReddotContentsType::Shop, {CashShopCheckUpdate}); }
 
 }  // namespace
 

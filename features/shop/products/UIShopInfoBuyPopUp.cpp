@@ -9,6 +9,7 @@
 #include "features/shop/products/UIShopItemSlot.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
@@ -161,8 +162,8 @@ void UIShopInfoBuyPopUp::Close(float delayTime) {
 void UIShopInfoBuyPopUp::Ask() {
     const Cost price = ShopHelper::PriceOf(*shopInfoData, count.Count());
     if (price.count && NetData::GetStackableItemCount(price.tid) < price.count)
-        return void(UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1139"), PopUpBtnStyle::OK));
-    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0147"), PopUpBtnStyle::YESNO, {this, [this] { BuyItem(); }});
+        return void(UIPopUp::SetPopup(GetLocaleByTid(said::NotEnoughForThatMany), PopUpBtnStyle::OK));
+    UIPopUp::SetPopup(GetLocaleByTid(said::GoOnWithPurchase), PopUpBtnStyle::YESNO, {this, [this] { BuyItem(); }});
 }
 
 void UIShopInfoBuyPopUp::BuyItem() {
@@ -185,7 +186,7 @@ void UIShopInfoBuyPopUp::BuyItem() {
         },
         [this](bool isBought) {
             if (!isBought) return;
-            UIMgr::Say("CommonUI_1141");
+            UIMgr::Say(said::ItemBought);
             Close();
         });
 }

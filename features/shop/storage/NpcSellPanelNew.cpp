@@ -11,6 +11,7 @@
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Market.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/AutoSaleSettingTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
@@ -135,7 +136,7 @@ void NpcSellPanelNew::Add(uint64_t count) {
 void NpcSellPanelNew::Keep() {
     if (IsBusy()) return;
     const auto found = Gather(SaleKinds(), GetAutoRegistData(), ports::ListedInBag());
-    if (found.empty()) UIMgr::Refuse("CommonUI_1430");
+    if (found.empty()) UIMgr::Refuse(said::NothingToAdd);
     for (const InvenSlotData& item : found)
         if (item.isUsable()) picked.Add(item, Picked::kAll);
     Changed();

@@ -13,6 +13,7 @@
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Market.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/StorageTable.h"
 #include "platform/text/Format.h"
@@ -59,7 +60,9 @@ class UINpcItemSettingPanel : public KindSettings {
 static PanelFactory<UINpcItemSettingPanel> settingFactory;
 
 static int SlotsOpen() { return int(NetData::GetUserSlotInfo().StorageSlotCount); }
-static int SlotsMost() { return std::max(SlotsOpen(), int(ConfigNumber(4201) + ConfigNumber(4202))); }
+static int SlotsMost() {
+    return std::max(SlotsOpen(), int(ConfigNumber(config::StorageSlots) + ConfigNumber(config::StorageSlotsToBuy)));
+}
 
 NpcStoragePanelNew::NpcStoragePanelNew()
     : BesideBag({.form = Form::Window, .width = 806, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Left}) {}
@@ -119,7 +122,7 @@ Refusal NpcStoragePanelNew::WhyNot(const InvenSlotData& item) const {
             isRune ? int64_t(NetData::GetRemainRuneItemSlotCnt()) : NetData::GetRemainNormalInvenCount();
         const bool hasPlace = isStack && NetData::GetStackableItemCount(item.tid);
         if ((taken >= room && !hasPlace) || NetData::inventoryShopWeightRatio(picked.Weight() + item.weight) > 1)
-            return Refusal::With("StorageSystemMsg_0002");
+            return Refusal::With(said::BagFullForStorage);
     } else {
         constexpr int kAnyPreset = -1;
         if (item.gsn && NetData::HasMatchedPresetByTidNGsn(kAnyPreset, item.tid, item.gsn))
@@ -130,7 +133,7 @@ Refusal NpcStoragePanelNew::WhyNot(const InvenSlotData& item) const {
         if (int(count + StorageKeepItems.size()) >= SlotsOpen() && !hasPlace)
             return Refusal::With("StorageSystemMsg_0001");
     }
-    return picked.IsFull() ? Refusal::With("StorageSystemMsg_0003") : Refusal();
+    return picked.IsFull() ? Refusal::With(said::ListFull) : Refusal();
 }
 
 std::optional<InvenSlotData> NpcStoragePanelNew::Owned(const InvenSlotData& item) const {
@@ -174,7 +177,7 @@ void NpcStoragePanelNew::Choose(const InvenSlotData& item, uint64_t count) {
     if (!owned) return;
     const bool isTooHeavy = mode == Storage_Get && NetData::inventoryShopWeightRatio(picked.Weight() + item.weight) > 1;
     const Refusal refusal = !picked.Find(item) ? WhyNot(item)
-                            : isTooHeavy       ? Refusal::With("StorageSystemMsg_0002")
+                            : isTooHeavy       ? Refusal::With(said::BagFullForStorage)
                                                : Refusal();
     if (UILogic::Passes(refusal)) picked.Add(*owned, count);
 }
@@ -183,7 +186,7 @@ void NpcStoragePanelNew::Keep() {
     if (IsBusy()) return;
     TurnTo(Storage_Add);
     const auto found = Gather(StorageKinds(), NetData::StorageDataSet::GetAutoRegistData(), ports::ListedInBag());
-    if (found.empty()) UIMgr::Refuse("CommonUI_1430");
+    if (found.empty()) UIMgr::Refuse(said::NothingToAdd);
     for (const InvenSlotData& item : found) Choose(item, Picked::kAll);
     Changed();
 }
@@ -273,7 +276,8 @@ void NpcStoragePanelNew::Refresh() {
 void NpcStoragePanelNew::BuySlots() {
     if (IsBusy() || SlotsMost() <= SlotsOpen()) return;
     UIPopUp::SetCountAndCostPopup(GetLocaleByTid("CommonUI_1391"), uint64_t(SlotsMost() - SlotsOpen()), 1,
-                                  ConfigNumber(4203), uint64_t(ConfigNumber(4204)),
+                                  ConfigNumber(config::StorageSlotCostItem),
+                                  uint64_t(ConfigNumber(config::StorageSlotCost)),
                                   {this, [](uint64_t count) { MClient::OnReqStorageSlotOpen(int32_t(count)); }});
 }
 
@@ -300,7 +304,7 @@ Routine NpcStoragePanelNew::Send(platform::Ref<NpcStoragePanelNew> panel, eNowSt
     const bool isDone = isStoring ? areMoved(co_await MClient::OnReqInvenToStorage(std::move(items)).Soon())
                                   : areMoved(co_await MClient::OnReqStorageToInven(std::move(items)).Soon());
     if (!isDone) co_return;
-    UIMgr::Say(isStoring ? "CommonUI_1578" : "CommonUI_1580");
+    UIMgr::Say(isStoring ? "CommonUI_1578" : said::ItemsInBag);
     if (panel) panel->Moved();
 }
 

@@ -23,7 +23,7 @@ void Move(const auto& records, auto toPosition, bool isIntoStorage) {
 
 void TellMoved() {
     NetData::TriggerGlobalEvent(GlobalEventType::Inventory);
-    EventListner::TriggerEvent(events::RefreshQuickslots);
+    Tell(events::RefreshQuickslots);
 }
 
 On<ResInvenToStorage> stored{[](ResInvenToStorage& answer) {

@@ -2,6 +2,7 @@
 
 #include "client/model/items/Items.h"
 #include "client/model/shop/BuyLimits.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Shop_InfoTable.h"
 #include "ui/actions/Purchases.h"
 #include "ui/actions/UseItem.h"
@@ -18,6 +19,6 @@ platform::Task<bool> BuySummon(const Shop_InfoTable& product, uint32_t costItem)
     const UILogic::Purchase purchase = co_await UILogic::Buy(product.TID, 1, costItem, true);
     if (!purchase.wasLost) co_return purchase.isDone;
     if (useOwned()) co_return true;
-    UIMgr::Refuse("CommonUI_0863");
+    UIMgr::Refuse(said::ConnectionLost);
     co_return false;
 }

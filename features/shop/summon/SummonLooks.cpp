@@ -58,7 +58,7 @@ static Weapon WeaponOf(const SummonedCreature& creature) {
     const auto* worn = NetData::GetCurrentPresetBySlotType(projectvosk_enum::eEquipSlotType::EquipSlotType_Weapon);
     const auto* weapon = worn ? NetData::GetEquipmentInfo(worn->Gsn) : nullptr;
     const Item_InfoTable* own = weapon ? GetItemInfoByTid(weapon->Tid) : nullptr;
-    const auto same = std::ranges::find(row->UseWeapon, own ? own->ItemKind : 0);
+    const auto same = std::ranges::find(row->UseWeapon, own ? uint32_t(own->ItemKind) : 0);
     const size_t at = same == row->UseWeapon.end() ? 0 : size_t(same - row->UseWeapon.begin());
     const float percent = row->WeaponScale.Get(at);
     return {row->Weapon[at], percent > 0 ? percent / 100 : 1};

@@ -8,6 +8,7 @@
 #include "client/requests/Social.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/ConfigTable.h"
 #include "platform/text/Text.h"
 #include "platform/time/Clock.h"
@@ -22,17 +23,7 @@ namespace ChatChannels {
 
 namespace {
 
-enum Rule : uint32_t {
-    kMostLetters = 90304,
-    kServerLevel = 90306,
-    kWorldLevel = 90307,
-    kWorldItem = 90308,
-    kWorldItemCount = 90309,
-    kFloodSeconds = 90405,
-    kBanSeconds = 90407,
-    kBanText = 90408,
-};
-int Value(Rule rule) { return ConfigNumber(rule); }
+int Value(config::Row row) { return int(ConfigNumber(row)); }
 
 constexpr const char* kNames[Count] = {
     "CommonUI_0620", "", "CommonUI_0622", "CommonUI_0623", "CommonUI_0624", "CommonUI_0625", "CommonUI_0626",
@@ -55,11 +46,11 @@ bool IsFlooding() {
     constexpr int kLines = 3;
     const double now = platform::Clock::Time();
     if (now >= flood->banEnds) {
-        if (now >= flood->windowEnds) flood = Flood{.windowEnds = now + Value(kFloodSeconds)};
+        if (now >= flood->windowEnds) flood = Flood{.windowEnds = now + Value(config::SecondsOfThreeLines)};
         if (++flood->lines <= kLines) return false;
-        flood = Flood{.banEnds = now + Value(kBanSeconds)};
+        flood = Flood{.banEnds = now + Value(config::SecondsOfSilence)};
     }
-    const ConfigTable* row = GetConfigByTid(kBanText);
+    const ConfigTable* row = GetConfigByTid(config::ChatFloodText);
     return !Refuse(GetLocaleByTid(row && !row->ConfigValue_3.empty() ? std::string_view(row->ConfigValue_3[0]) : ""));
 }
 
@@ -67,7 +58,7 @@ const char* Refusal(int channel, std::string_view whisperTo) {
     const uint32_t level = uint32_t(NetData::GetPlayerLevel());
     switch (channel) {
         case World:
-            if (level < uint32_t(Value(kWorldLevel))) return "CommonUI_1532";
+            if (level < uint32_t(Value(config::WorldChatLevel))) return "CommonUI_1532";
             return NetData::GetStackableItemCount(WorldPrice().item) < WorldPrice().count ? "CommonUI_1533" : nullptr;
         case Party:
             return IsOpen(Party) ? nullptr : "CommonUI_1534";
@@ -109,24 +100,27 @@ std::string_view WhyNot(int channel) {
 }
 
 std::string LockOf(int channel) {
-    const int level = channel == World ? Value(kWorldLevel) : channel == Server ? Value(kServerLevel) : 0;
+    const int level = channel == World    ? Value(config::WorldChatLevel)
+                      : channel == Server ? Value(config::ServerChatLevel)
+                                          : 0;
     if (int(NetData::GetPlayerLevel()) < level) return GetLocaleFormatByTid("CommonSMG_0039", level);
     if (channel == Raid && IsOpen(Raid) && !NetData::CheckRaidAttackChatting())
         return std::string(GetLocaleByTid("CommonSMG_0040"));
     return {};
 }
 
-Price WorldPrice() { return {uint32_t(Value(kWorldItem)), uint64_t(Value(kWorldItemCount))}; }
-int MostLetters() { return Value(kMostLetters); }
+Price WorldPrice() { return {uint32_t(Value(config::WorldChatCostItem)), uint64_t(Value(config::WorldChatCostCount))}; }
+int MostLetters() { return Value(config::MostLettersOfChat); }
 
 bool Send(int channel, std::string_view text, std::string_view whisperTo) {
-    if (platform::Trimmed(text).empty() || !UILogic::IsWhitePossibleChattingMacro(text)) return Refuse("CommonUI_1531");
+    if (platform::Trimmed(text).empty() || !UILogic::IsWhitePossibleChattingMacro(text))
+        return Refuse(said::TextNotSent);
     if (channel == Union && !IsOpen(Union)) return false;
     if (const char* why = Refusal(channel, whisperTo)) return Refuse(why);
     const std::string clean = UILogic::CheckInputChatMsg(text, false);
-    if (platform::Trimmed(clean).empty()) return Refuse("CommonUI_1531"), true;
+    if (platform::Trimmed(clean).empty()) return Refuse(said::TextNotSent), true;
     if (platform::TextLength(clean) > MostLetters())
-        return Refuse(GetLocaleFormatByTid("CommonUI_1526", MostLetters()));
+        return Refuse(GetLocaleFormatByTid(said::MostLetters, MostLetters()));
     if (IsFlooding()) return false;
     constexpr int kUnionType = 8;
     if (channel == Normal)

@@ -10,6 +10,7 @@
 #include "features/social/chat/UIChatPanel.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/ConfigTable.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
@@ -106,13 +107,14 @@ void ChatMacroSlot::Say() {
 }
 
 void ChatMacroSlot::SetData(const NetData::ChatMacroData& macro) {
-    constexpr uint32_t kMost = 90502, kFirstDefault = 90503, kDefaults = 5;
+    constexpr uint32_t kDefaults = 5;
     const bool isOther = slot != macro.Slot;
     const std::string before = std::exchange(saved, macro.Msg);
     slot = macro.Slot;
     if (platform::Trimmed(saved).empty() && slot < kDefaults)
-        if (const ConfigTable* row = GetConfigByTid(kFirstDefault + slot)) saved = GetLocaleByTid(row->ConfigKey);
-    macroInput.SetLimit(std::max(1, GetConfigValue1_Tid(kMost)));
+        if (const ConfigTable* row = GetConfigByTid(config::Chat_Macro_1 + slot))
+            saved = GetLocaleByTid(row->ConfigKey);
+    macroInput.SetLimit(std::max(1, GetConfigValue1_Tid(config::MostLettersOfMacro)));
     if (isOther || saved != before) macroInput.SetSilent(saved);  // another one was saved while this is written
     ShowButton();
 }
@@ -129,7 +131,7 @@ void ChatMacroSlot::Save() {
     } else if (!UILogic::IsWhitePossibleChattingMacro(text)) {
         UIMgr::Refuse("CommonUI_1524");
     } else if (const std::string clean = UILogic::CheckInputChatMsg(text, false); platform::Trimmed(clean).empty()) {
-        UIMgr::Refuse("CommonUI_1525");
+        UIMgr::Refuse(said::NameNotAllowed);
     } else {
         MClient::OnReqChatMacro(slot, clean);
     }
@@ -161,10 +163,9 @@ ChatBlockPage::ChatBlockPage(ui::Node* parent, const char* name) : View(parent, 
     });
 }
 void ChatBlockPage::Refresh() {
-    constexpr uint32_t kMost = 90102;
     const auto blocked = NetData::GetDicChatBlockUserInfo();
     const int count = int(blocked.size());
-    blockCntText.Set(platform::Format("{0} / {1}", count, ConfigNumber(kMost)));
+    blockCntText.Set(platform::Format("{0} / {1}", count, ConfigNumber(config::MostBlockedUsers)));
     emptyText.SetActive(blocked.empty());
     blockScroll.SetScrollItems(
         count, [blocked](int at, ChatBlockSlot& slot) { slot.SetData(*blocked[size_t(at)]); }, false);

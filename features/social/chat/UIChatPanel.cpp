@@ -12,6 +12,7 @@
 #include "client/settings/ControlKeySetData.h"
 #include "features/social/party/Signups.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "platform/text/Text.h"
 #include "rules/party/MyParty.h"
 #include "rules/texts/ColourTexts.h"
@@ -59,8 +60,8 @@ void UIChatSlot::Join() {
     };
     if (UIPartyManager::hasNormalParty()) return UIMgr::Refuse("CommonUI_1537");
     if (!NetData::HaveGuildRaidPary())
-        return UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"), {Life(), signUp});
-    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1538"), PopUpBtnStyle::YESNO,
+        return UILogic::ShowMatchingCancelPopup(GetLocaleByTid(said::LeaveQueueFirst), {Life(), signUp});
+    UIPopUp::SetPopup(GetLocaleByTid(said::LeaveRaidFirst), PopUpBtnStyle::YESNO,
                       {Life(), [this, signUp] {
                            ports::LeaveGuildRaid({Life(), [signUp](bool hasLeft) {
                                                       if (hasLeft) signUp();
@@ -223,7 +224,7 @@ void UIChatPanel::Send() {
 
 void UIChatPanel::AskToTellTheWorld() {
     const std::string text = chat.chatInput.Value();
-    if (platform::Trimmed(text).empty()) return UIMgr::Refuse("CommonUI_1531");
+    if (platform::Trimmed(text).empty()) return UIMgr::Refuse(said::TextNotSent);
     const auto price = ChatChannels::WorldPrice();
     UIPopUp::SetNeedCostPopup(GetLocaleByTid("CommonUI_1937"),
                               {.itemTid = price.item, .itemCnt = NetData::GetStackableItemCount(price.item)},

@@ -11,6 +11,7 @@
 #include "client/settings/SettingDataSet.h"
 #include "core/Toast.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "protocol/enum_error.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/texts/ColourTexts.h"
@@ -20,6 +21,7 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
 using projectvosk_enum::eRelationState;
 using RecvHandler::On;
+using enum eEventType;
 
 namespace {
 
@@ -91,8 +93,8 @@ On<ResFriendRequireAccept> accepted{[](const Reply<ResFriendRequireAccept>& repl
     const auto& made = reply->FriendDataMsg;
     NetData::AddFriendDataList(made);
     Tell(events::FriendAddByRedDot, made->Cuid);
-    Tell(ports::AddSystemChatting, With("CommonUI_1000", made->NickName), true);
-    End(made->Cuid, eRelationState::RelationState_BeInvited, "CommonUI_1000");
+    Tell(ports::AddSystemChatting, With(said::FriendNow, made->NickName), true);
+    End(made->Cuid, eRelationState::RelationState_BeInvited, said::FriendNow);
 }};
 
 // ---- friends
@@ -143,11 +145,12 @@ On<NotiAlertUpdate> watchedChanged{[](NotiAlertUpdate& notice) {
 
 // ---- badges
 
-ReddotMgr::Rule newFriends{eReddotContentsType::Friend, [](const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
-                               if (change.event == eEventType::FriendAdd) unseen.main.push_back(change.value);
-                           }};
+ReddotMgr::Rule newFriends{
+    eReddotContentsType::Friend, {FriendAdd}, [](const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
+        if (change.event == FriendAdd) unseen.main.push_back(change.value);
+    }};
 
-ReddotMgr::Rule requests{eReddotContentsType::FriendInvited, [] {
+ReddotMgr::Rule requests{eReddotContentsType::FriendInvited, {FriendBeInvitedAdd, FriendBeInvitedDelete}, [] {
                              ReddotMgr::Values values;
                              for (const auto& request : NetData::GetFriendReadyDataMsgs())
                                  if (request->RelationState == eRelationState::RelationState_BeInvited &&
@@ -160,5 +163,5 @@ ReddotMgr::Rule requests{eReddotContentsType::FriendInvited, [] {
 
 void LookAtFriendRequest(uint64_t cuid) {
     if (const auto* request = NetData::GetFriendReadyByCuid(cuid)) seenRequests.Add({SignOf(*request)});
-    ReddotMgr::SendEvent(eReddotContentsType::FriendInvited, {eEventType::FriendBeInvitedDelete});
+    ReddotMgr::SendEvent(eReddotContentsType::FriendInvited, {FriendBeInvitedDelete});
 }

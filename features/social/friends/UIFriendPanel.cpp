@@ -32,7 +32,6 @@ using projectvosk_enum::eRelationState;
 
 namespace {
 
-constexpr uint32_t kMostFriends = 90101, kMostWatched = 90103, kMostSent = 90104, kMostReceived = 90105;
 int Most(uint32_t row) { return ConfigNumber(row); }
 
 std::string LastSeen(bool isHere, int64_t moment) {
@@ -68,10 +67,9 @@ struct UIFriendSlot : ui::View {
 
 private:
     void Teleport() {
-        constexpr uint32_t kItem = 90108, kCount = 90109;
         UIPopUp::SetCostPopup(GetLocaleFormatByTid("CommonUI_0417", StringHelper::WithoutTags(name)),
-                              {.itemTid = uint32_t(Most(kItem)),
-                               .itemCnt = uint64_t(Most(kCount)),
+                              {.itemTid = uint32_t(Most(config::FriendTeleportCostItem)),
+                               .itemCnt = uint64_t(Most(config::FriendTeleportCostCount)),
                                .isNotEnoughItemCountMsg = true,
                                .isShowMyCostItem = true},
                               {Life(), [cuid = cuid](bool isEnough) {
@@ -138,7 +136,7 @@ public:
         UIBasePanel::AwakeInit();
         applicationsBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIFriendApplicationPanel>(); });
         addFriendBtn.OnClick(ui::Sound::Press, [this] {
-            if (SentCount() >= Most(kMostSent)) return UIMgr::Refuse("CommonUI_1202");
+            if (SentCount() >= Most(config::MostFriendRequests)) return UIMgr::Refuse("CommonUI_1202");
             Ask("CommonUI_1203", UILogic::TryFriendRequireAdd);
         });
         addAlertBtn.OnClick(ui::Sound::Press, [this] { Ask("CommonUI_1205", UILogic::TryAlertAdd); });
@@ -158,12 +156,12 @@ public:
         const auto count = [](const char* key, const auto& records, uint32_t most) {
             return Format("{0} ({1}/{2})", GetLocaleByTid(key), Counted(records), Most(most));
         };
-        friendTab.SetNames(
-            {count("CommonUI_0164", friends, kMostFriends), count("CommonUI_0165", watched, kMostWatched)},
-            [this](int to) {
-                showsWatched = to == 1;
-                Refresh();
-            });
+        friendTab.SetNames({count("CommonUI_0164", friends, config::MostFriends),
+                            count("CommonUI_0165", watched, config::MostAlertTargets)},
+                           [this](int to) {
+                               showsWatched = to == 1;
+                               Refresh();
+                           });
         friendTab.SelectSilent(showsWatched);
         const int requests = Counted(NetData::GetFriendReadyDataMsgs());
         applicationsBtn.Set(Format("{0} ({1})", GetLocaleByTid("CommonUI_1758"), requests));
@@ -261,9 +259,9 @@ public:
         const auto requests = NetData::GetFriendReadyDataMsgs();
         const int sent = SentCount(), received = int(requests.size()) - sent;
         title.Set(Format("{0} ({1}/{2})", GetLocaleByTid("CommonUI_1762"), Counted(requests),
-                         Most(kMostReceived) + Most(kMostSent)));
-        receivedCntText.Set(Format("{0}/{1}", received, Most(kMostReceived)));
-        sentCntText.Set(Format("{0}/{1}", sent, Most(kMostSent)));
+                         Most(config::MostFriendRequestsReceived) + Most(config::MostFriendRequests)));
+        receivedCntText.Set(Format("{0}/{1}", received, Most(config::MostFriendRequestsReceived)));
+        sentCntText.Set(Format("{0}/{1}", sent, Most(config::MostFriendRequests)));
         emptyText.SetActive(requests.empty());
         const int count = int(requests.size());
         requestScroll.SetScrollItems(

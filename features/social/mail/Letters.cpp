@@ -11,6 +11,7 @@
 #include "rules/social/Community.h"
 
 using projectvosk_enum::eNoteType;
+using enum eEventType;
 
 namespace Letters {
 
@@ -33,7 +34,7 @@ bool IsOf(const NetData::NoteData& note, MailTab tab) {
 }
 constexpr auto kNewestFirst = [](const auto& a, const auto& b) { return a->CreateDT > b->CreateDT; };
 
-ReddotMgr::Rule mail{eReddotContentsType::Mail, [] {
+ReddotMgr::Rule mail{eReddotContentsType::Mail, {MailAdd, MailDelete, MailUpdate, TimeUpdate}, [] {
                          constexpr uint32_t kOfServer = 2;
                          ReddotMgr::Values values;
                          ForEachMail([&](const auto& each, uint32_t kind) {
@@ -43,7 +44,7 @@ ReddotMgr::Rule mail{eReddotContentsType::Mail, [] {
                      }};
 
 SeenIds seenNotes{"Mail_Notes_"};
-ReddotMgr::Rule notes{eReddotContentsType::Message, [] {
+ReddotMgr::Rule notes{eReddotContentsType::Message, {MessageAdd, MessageDelete, MessageUpdate}, [] {
                           std::vector<uint64_t> personal, guild;
                           for (const auto& note : NetData::GetNoteInfos())
                               if (IsLive(note))
@@ -63,8 +64,8 @@ RecordList<NetData::MailData> Mails(MailTab tab) {
 }
 
 int MostNotes(MailTab tab) {
-    constexpr uint32_t kPersonal = 100204, kOfGuild = 100208;
-    return GameCoreGroupLowData::ConfigNumber(tab == MailTab::PERSONAL_MSG ? kPersonal : kOfGuild);
+    return GameCoreGroupLowData::ConfigNumber(tab == MailTab::PERSONAL_MSG ? config::MostPersonalNotes
+                                                                           : config::MostGuildNotes);
 }
 
 RecordList<NetData::NoteData> Notes(MailTab tab) {
@@ -80,7 +81,7 @@ RecordList<NetData::NoteData> Notes(MailTab tab) {
     return notes;
 }
 
-int MostTitleLetters() { return GameCoreGroupLowData::ConfigNumber(100210); }
+int MostTitleLetters() { return GameCoreGroupLowData::ConfigNumber(config::MostLettersOfNoteTitle); }
 
 int LockedNotes(MailTab tab) {
     return int(std::ranges::count_if(NetData::GetNoteInfos(), [tab](const auto& note) {
@@ -90,7 +91,7 @@ int LockedNotes(MailTab tab) {
 
 void LookAtNotes(const std::vector<uint64_t>& gsns) {
     seenNotes.Add(gsns);
-    ReddotMgr::SendEvent(eReddotContentsType::Message, {eEventType::MessageUpdate});
+    ReddotMgr::SendEvent(eReddotContentsType::Message, {MessageUpdate});
 }
 
 }  // namespace Letters

@@ -7,6 +7,7 @@
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Message.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/MailTable.h"
 #include "platform/text/Format.h"
@@ -113,7 +114,7 @@ private:
     }
     void Receive() {
         const Item_InfoTable* row = content.GetItemTableData();
-        const bool isGoods = row && row->ItemCategory == uint32_t(eItemCategory::ItemCategory_ServerStack);
+        const bool isGoods = row && row->ItemCategory == eItemCategory::ItemCategory_ServerStack;
         if (!isGoods && content.tid && !ItemHelper::HasRemainInventory(content.tid, content.cnt))
             return UIMgr::Refuse("CommonUI_1672");
         asking.Run([this] { return MClient::OnReqRecvMail({gsn}); });
@@ -132,10 +133,10 @@ private:
                            }});
     }
     void Lock() {
-        constexpr uint32_t kMost = 100209;
         Letters::LookAtNotes({gsn});
         ui::PlaySound(isLocked ? ui::Sound::Unlock : ui::Sound::Lock);
-        if (!isLocked && Letters::LockedNotes(tab) >= GetConfigValue1_Tid(kMost)) return Say("CommonUI_1674");
+        if (!isLocked && Letters::LockedNotes(tab) >= GetConfigValue1_Tid(config::MostLockedNotes))
+            return Say("CommonUI_1674");
         asking.Run([this] { return Patiently(MClient::OnReqNoteLock(gsn, !isLocked)); },
                    [](const auto& reply) {
                        if (!reply) return;
@@ -172,7 +173,7 @@ public:
         writeBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIMailPopupWrite>(NoteDraft{tab, {}, {}}); });
         deleteAllBtn.OnClick(ui::Sound::Press, [this] { DeleteAll(); });
         Listen(events::MailUpdateEvent, [this](bool isTaken) {
-            if (isTaken) UIMgr::Say("CommonUI_1439");
+            if (isTaken) UIMgr::Say(said::ContentsAreYours);
             RefreshLater();
         });
     }

@@ -33,7 +33,8 @@ namespace {
 struct Postage {
     uint32_t most, item, count;
 };
-constexpr Postage kPersonal{100201, 100202, 100203}, kToGuild{100205, 100206, 100207};
+constexpr Postage kPersonal{config::PersonalNotesADay, config::PersonalNoteCostItem, config::PersonalNoteCostCount},
+    kToGuild{config::GuildNotesADay, config::GuildNoteCostItem, config::GuildNoteCostCount};
 
 const ui::LayoutFile row{"UIMailPopUPSlot", R"(
     size  0x46
@@ -76,7 +77,7 @@ public:
         UIBasePanel::AwakeInit();
         listTab.OnSelect([this](int) { Refresh(); });
         titleInput.SetLimit(Letters::MostTitleLetters());
-        bodyInput.SetLimit(int(ConfigNumber(kBodyLetters)));
+        bodyInput.SetLimit(int(ConfigNumber(config::MostLettersOfNote)));
         bodyInput.SetLines(true);
         sendBtn.OnClick(ui::Sound::Press, [this] { Send(); });
         RefreshOn(events::MailPopupWriteUpdateEvent, events::FriendsUpdate, events::NewDay, NetData::GuildChangeEvent);
@@ -116,8 +117,6 @@ public:
     }
 
 private:
-    static constexpr uint32_t kBodyLetters = 100211;
-
     void Begin(const NoteDraft& draft) {
         isToGuild = draft.tab == MailTab::GUILD_MSG;
         recipientInput.Set(draft.recipient);

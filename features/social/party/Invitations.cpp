@@ -117,10 +117,7 @@ const InvitePartyMessage* GetFirstNotiInvitePartyMessage() {
 void RemoveNotiInvitePartyMessage(int64_t partyOid) {
     std::erase_if(*invitePartyMessageList, [=](const auto& each) { return each.inviteMsg->party_oid == partyOid; });
 }
-float partyInviteCloseDelayTime() {
-    constexpr uint32_t kToAnswer = 90211;
-    return float(Config(kToAnswer));
-}
+float partyInviteCloseDelayTime() { return float(Config(config::SecondsToAnswerInvitation)); }
 double SecondsLeft(const InvitePartyMessage& invitation) {
     return double(partyInviteCloseDelayTime()) - (ServerTime::Now() - invitation.inviteDateTime).TotalSeconds();
 }
@@ -128,7 +125,8 @@ void ResetPartyInvite(bool sendRefuseReq) { PartyClerk::instance()->RefuseInvita
 
 void SetPartyCoolTime(PartyCooltimeType type) { (*restsSince)[size_t(type)] = ServerTime::Now(); }
 float GetPartyCoolTime(PartyCooltimeType type) {
-    constexpr uint32_t kSeconds[] = {90216, 90217, 90219};
+    constexpr uint32_t kSeconds[] = {config::SecondsBetweenPartyLists, config::SecondsBetweenPartyApplications,
+                                     config::SecondsBetweenPartyCalls};
     const platform::DateTime since = (*restsSince)[size_t(type)];
     if (since == platform::DateTime()) return 0;
     return float(Config(kSeconds[size_t(type)])) - float((ServerTime::Now() - since).TotalSeconds());

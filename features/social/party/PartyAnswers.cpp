@@ -14,6 +14,7 @@
 #include "features/social/party/Signups.h"
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/rows/PartyTable.h"
 #include "protocol/enum_error.h"
 #include "protocol/message_contents.h"
@@ -140,7 +141,8 @@ On<ResLeaveParty> left{[](const Reply<ResLeaveParty>& reply) {
     if (!reply && reply.error->Code != projectvosk_enum::eServerErrorCode::Party_PartyNotFound)
         return RecvHandler::ShowErrorMesseage(*reply.error);
     if (IsInParty()) {
-        Say(std::string(GetLocaleByTid(UIPartyManager::GetMemberCount() == 1 ? "PartyUI_034" : "PartyUI_020")), false);
+        Say(std::string(GetLocaleByTid(UIPartyManager::GetMemberCount() == 1 ? "PartyUI_034" : said::PartyLeft)),
+            false);
         ClearNormalPartyInfoData();
     }
     NetData::TriggerGlobalEvent(GlobalEventType::Party);
@@ -164,7 +166,7 @@ On<ResKickPartyMember> removed{[](ResKickPartyMember& answer) {
 On<NotiKickPartyMember> somebodyRemoved{[](NotiKickPartyMember& notice) {
     if (notice.leaveCuid == NetData::GetCharInfoCuid()) {
         ClearNormalPartyInfoData();
-        Say(std::string(GetLocaleByTid("PartyUI_015")));
+        Say(std::string(GetLocaleByTid(said::PartyRemovedYou)));
         Tell(events::UpdateParty, OnNotiPartyMemberKick_Me);
         NetData::TriggerGlobalEvent(GlobalEventType::Party);
     } else if (IsInParty()) {

@@ -9,6 +9,8 @@
 #include "rules/party/MyParty.h"
 #include "ui/message/Messages.h"
 
+using enum eEventType;
+
 namespace {
 
 SeenIds seen{"Party_Signup_"};
@@ -19,7 +21,7 @@ std::vector<uint64_t> Waiting() {
     return cuids;
 }
 
-ReddotMgr::Rule asks{eReddotContentsType::Party, [] {
+ReddotMgr::Rule asks{eReddotContentsType::Party, {PartyInvitedAdd, PartyInvitedUpdate, PartyInvitedDelete}, [] {
                          const bool isMine =
                              UIPartyManager::hasNormalParty() && !NetData::HaveGuildRaidPary() &&
                              UIPartyManager::IsLeader() &&
@@ -39,7 +41,7 @@ void TellOutcome(const Reply<projectvosk_messages::ResPartySignup>& reply, const
 void ForgetPartySignup(uint64_t cuid) { seen.Forget(cuid); }
 void LookAtPartySignups() {
     seen.Add(Waiting());
-    ReddotMgr::SendEvent(eReddotContentsType::Party, {eEventType::PartyInvitedUpdate});
+    ReddotMgr::SendEvent(eReddotContentsType::Party, {PartyInvitedUpdate});
 }
 
 void TellOfSignup(const Reply<projectvosk_messages::ResPartySignup>& reply) {

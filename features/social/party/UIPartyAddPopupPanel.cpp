@@ -7,6 +7,7 @@
 #include "features/social/party/Invitations.h"
 #include "features/social/party/Signups.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Server.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
@@ -134,7 +135,7 @@ public:
             if (IsLeader())
                 partyInviteAutoAccept = on;
             else
-                UIMgr::Say("CommonUI_1246");
+                UIMgr::Say(said::OnlyLeaderChanges);
             autoAccept.SetOnSilent(partyInviteAutoAccept);
         });
         RefreshOn(events::PartyAddPopupListUpdate, events::FriendsUpdate, NetData::GuildChangeEvent);

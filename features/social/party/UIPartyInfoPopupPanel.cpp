@@ -9,6 +9,7 @@
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/rows/PartyTable.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
@@ -157,7 +158,7 @@ private:
         const auto wanted =
             choice ? ePartyItemDistributionType::ePIDT_Free : ePartyItemDistributionType::ePIDT_Sequential;
         if (!IsLeader())
-            UIMgr::Say("CommonUI_1246");
+            UIMgr::Say(said::OnlyLeaderChanges);
         else if (wanted != GetDistributionType())
             asking.Run([wanted] { return MClient::OnReqChangePartyDistribution(wanted); });
         Refresh();
@@ -171,7 +172,7 @@ private:
     }
     static void ChangeGoal() {
         const PartyTable* goal = GetPartyTableData();
-        if (!IsLeader()) return UIMgr::Refuse("CommonUI_1246");
+        if (!IsLeader()) return UIMgr::Refuse(said::OnlyLeaderChanges);
         if (!goal) return;
         if (IsInField())
             UIMgr::OpenPanel<UIPartyInfoChangePopup>();
@@ -184,20 +185,20 @@ private:
         if (!IsInField()) return UIMgr::Say("CommonUI_1244");
         if (!goal) return;
         const auto type = eContentsType(goal->PartyObjective);
-        if (!PvPMgr::IsContentsOpenTimeCheck(goal->PartyObjective)) return UIMgr::Refuse("CommonSMG_0051");
+        if (!PvPMgr::IsContentsOpenTimeCheck(goal->PartyObjective)) return UIMgr::Refuse(said::NotOpenAtThisTime);
         if (type == eContentsType::TowerOfProof) {
             const auto* own = NetData::GetPartyCharacterData(NetData::GetCharInfoCuid());
             const uint32_t last = GetStageTowerInfoByLastFloor(type);
             const auto* floor = own ? GetStageTowerInfoByFloor(
                                           type, std::min(last, uint32_t(std::max(1, int32_t(own->tower_proof_floor)))))
                                     : nullptr;
-            if (!floor) return UIMgr::Refuse("CommonUI_1227");
+            if (!floor) return UIMgr::Refuse(said::NotAtTheMoment);
             return OnClickBtn_Entry({type, 0, floor->TID, GetEnterPartyMinCnt(goal->TID)});
         }
         const auto* step = GetStageDungeonSubInfoByDungeonStage(goal->PartyDifficultyLevelListOpen);
         const auto* dungeon = GetStageDungeonInfoByPartyTid(goal->TID);
-        if (!step || !dungeon) return UIMgr::Refuse("CommonUI_1227");
-        if (!CheckStageDungeonInfoTodayUse(dungeon->TID)) return UIMgr::Refuse("CommonUI_1652");
+        if (!step || !dungeon) return UIMgr::Refuse(said::NotAtTheMoment);
+        if (!CheckStageDungeonInfoTodayUse(dungeon->TID)) return UIMgr::Refuse(said::DungeonClosedToday);
         OnClickBtn_Entry({type, dungeon->TID, step->TID, int(dungeon->EnterPartyMinCnt)});
     }
 

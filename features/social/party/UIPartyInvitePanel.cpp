@@ -3,6 +3,7 @@
 #include "features/social/party/Invitations.h"
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/PartyTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
@@ -32,11 +33,11 @@ public:
         refuseBtn.OnClick(ui::Sound::Close, [this] { Refuse(); });
         acceptBtn.OnClick(ui::Sound::Press, [this] {
             const auto accept = [this, party = current] {
-                UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"),
+                UILogic::ShowMatchingCancelPopup(GetLocaleByTid(said::LeaveQueueFirst),
                                                  {this, [this, party] { Accept(party); }});
             };
             if (!NetData::HaveGuildRaidPary()) return accept();
-            UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1538"), PopUpBtnStyle::YESNO, {this, accept});
+            UIPopUp::SetPopup(GetLocaleByTid(said::LeaveRaidFirst), PopUpBtnStyle::YESNO, {this, accept});
         });
     }
     void LateInit() { ShowNext(); }

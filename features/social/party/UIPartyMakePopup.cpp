@@ -7,6 +7,7 @@
 #include "features/social/party/Signups.h"
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/rows/PartyTable.h"
 #include "platform/text/Format.h"
@@ -37,7 +38,7 @@ void Rest(CoolTimeButton& button, PartyCooltimeType type) { button.Rest(std::max
 UIPartyMakeSlot::UIPartyMakeSlot() {
     signupBtn.OnClick(ui::Sound::Select, [this] {
         UILogic::ShowMatchingCancelPopup(
-            GetLocaleByTid("PartyUI_032"),
+            GetLocaleByTid(said::LeaveQueueFirst),
             {Life(), [this] {
                  asking.Run([this] { return Patiently(MClient::OnReqPartySignup({partyOid})); }, TellOfSignup);
              }});
@@ -63,7 +64,7 @@ void UIPartyMakePopup::AwakeInit() {
         Rest(refreshBtn, PartyCooltimeType::PartyListRefresh);
         Search();
     });
-    const auto question = [] { return GetLocaleByTid("PartyUI_032"); };
+    const auto question = [] { return GetLocaleByTid(said::LeaveQueueFirst); };
     totalSignupBtn.OnClick(ui::Sound::Press, [this, question] {
         UILogic::ShowMatchingCancelPopup(question(), {this, [this] { SignUpToAll(); }});
     });
@@ -144,7 +145,7 @@ public:
             UIMgr::OpenPanel<UIPartyMakePopup>();
         });
         confirmBtn.OnClick(ui::Sound::Press, [this] {
-            UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"), {this, [this] { Found(); }});
+            UILogic::ShowMatchingCancelPopup(GetLocaleByTid(said::LeaveQueueFirst), {this, [this] { Found(); }});
         });
         Listen(events::GuildRaidUpdateEvent, [this] {
             if (NetData::HaveGuildRaidPary()) Close();

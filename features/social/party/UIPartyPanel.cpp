@@ -4,6 +4,7 @@
 #include "client/reddot/ReddotTypes.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Said.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/PartyTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
@@ -65,7 +66,7 @@ struct UIPartySlot : ui::View {
         memberBtn.SetRole(ui::Role::WholeRow);
         memberBtn.OnClick([this] { GoOrWatch(); });
         teleportBtn.OnClick(ui::Sound::Press, [this] {
-            if (ports::GetMainPlayer().isDying) return UIMgr::Say("Death_003");
+            if (ports::GetMainPlayer().isDying) return UIMgr::Say(said::NotWhileDown);
             const bool isRaid = NetData::HaveGuildRaidPary();
             const auto* raidParty = NetData::GetMyRaidPatyInfo();
             using enum UIPartyManager::PartyType;
@@ -202,7 +203,7 @@ private:
             if (UIPartyManager::hasNormalParty()) return UIPartyManager::DoRequestPartyLeave();
             return Close();
         }
-        UIPopUp::SetPopup(GetLocaleByTid("RaidPartyUI_016"), PopUpBtnStyle::YESNO,
+        UIPopUp::SetPopup(GetLocaleByTid(said::LeaveRaid), PopUpBtnStyle::YESNO,
                           {this, [this] {
                                ports::LeaveGuildRaid({this, [this](bool hasLeft) {
                                                           if (hasLeft) Close();

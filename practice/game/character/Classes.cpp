@@ -42,8 +42,8 @@ On<ReqCharacterClassChange> change{[](Player& player, auto& request, auto& answe
     if (isFirst) {
         Require(IsRewarded(player, ConfigNumber("ClassChange_Quest")), kNotYet);
     } else {
-        constexpr uint32_t kSeconds = 7002;
-        Require(Accounts::Now() >= last + GetConfigValue1_Tid(kSeconds) * int64_t(1000), eServerErrorCode::CoolTime);
+        Require(Accounts::Now() >= last + GetConfigValue1_Tid(config::SecondsToNextClass) * int64_t(1000),
+                eServerErrorCode::CoolTime);
         answer.CostItem =
             TakeStack(player, ConfigNumber("ClassChange_CostItem"), ConfigNumber("ClassChange_CostItemCnt"));
         player.State().listSkillTraitInfo.clear();  // they were the other class's

@@ -62,7 +62,7 @@ On<ReqRegItemCollection> giveAway{[](Player& player, auto& request, auto& answer
     auto& entry = protocol::Add(player.State().listItemCollectionInfo);
     entry.collection_id = row->TID;
     entry.slot_id = request.slot;
-    entry.item_type = GetItemInfoByTid(piece.Tid)->ItemType;
+    entry.item_type = uint32_t(GetItemInfoByTid(piece.Tid)->ItemType);
     entry.item_gsn = piece.Gsn;
     entry.item_id = piece.Tid;
     entry.enchant_grade = piece.EnchantGrade;

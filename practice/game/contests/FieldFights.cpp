@@ -206,7 +206,7 @@ void Pay(Player& player, PvpListInfo& record, uint32_t first, uint32_t uses, Ans
 
 On<ReqPvpMockery> taunt{[](Player& player, auto& request, auto& answer) {
     PvpListInfo& record = RecordOf(player, request.PvpListGsn, ePvpResult::ePR_Win);
-    Pay(player, record, 2201, 1, answer);
+    Pay(player, record, config::PVPMockingSendCostItemID, 1, answer);
     answer.MockeryCount = record.PvpOptionCnt;
     answer.MockeryDT = record.PvpOptionDt;
     for (const Player* each : player.server.game.Players())
@@ -218,7 +218,7 @@ On<ReqPvpRevenge> revenge{[](Player& player, auto& request, auto& answer) {
     PvpListInfo& record = RecordOf(player, request.pvp_list_gsn, ePvpResult::ePR_Lose);
     const Whereabouts there = FindToVisit(player, record.EnemyUnitGsn);
     Require(there.actor && !there.stage->isInstance, eServerErrorCode::PvpList_NotFoundTarget);
-    Pay(player, record, 2001, ConfigNumber(2003), answer);
+    Pay(player, record, config::RevengeTeleportCostItemID, ConfigNumber(config::RevengeTeleportUseCount), answer);
     answer.RevengeCount = record.PvpOptionCnt;
     answer.RevengeDT = record.PvpOptionDt;
     Travel(player, there.stage->tid, there.Beside());

@@ -20,7 +20,8 @@ uint32_t WeaponKindOf(const Character& character) {
         if (worn->PresetIndex == preset.CurrentIndex && worn->SlotType == kWeapon)
             for (const auto& item : character.state.EquipmentInfos)
                 if (item->Gsn == worn->Gsn)
-                    if (const auto* row = GameCoreGroupLowData::GetItemInfoByTid(item->Tid)) return row->ItemKind;
+                    if (const auto* row = GameCoreGroupLowData::GetItemInfoByTid(item->Tid))
+                        return uint32_t(row->ItemKind);
     return 0;
 }
 

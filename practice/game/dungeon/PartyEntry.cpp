@@ -38,9 +38,8 @@ Question QuestionOf(const ReqPartyEnterModeAgree& request) {
     if (request.mode_type == projectvosk_enum::eContentsType::eContentsType_ProofTower) {
         const auto* floor = GetStageTowerInfoByTid(request.tid);
         Require(floor, eServerErrorCode::EnterStageERROR_DisableStage);
-        constexpr uint32_t kLeastMembers = 104015;
         return {.stage = floor->Stage,
-                .leastMembers = size_t(std::max(1, GetConfigValue1_Tid(kLeastMembers))),
+                .leastMembers = size_t(std::max(1, GetConfigValue1_Tid(config::FewestPartyMembersInProvingTower))),
                 .makeRun = [floor](PracticeServer& server) { return MakeProvingRun(server, *floor); }};
     }
     const auto* dungeon = GetStageDungeonInfoByTid(request.tid);

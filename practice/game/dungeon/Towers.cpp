@@ -100,20 +100,20 @@ On<ReqTowerInfinityHarvest> harvest{[](Player& player, auto& request, auto& answ
     auto& tower = TowerOf(player);
     const auto* floor = GameCoreGroupLowData::GetStageTowerInfoByFloor(eContentsType::eContentsType_InfinityTower,
                                                                        tower.LastClearFloor);
-    const int64_t period = Config(104001);
+    const int64_t period = Config(config::TowerStorePeriod);
     Require(floor && period, eServerErrorCode::GameServerError);
     int64_t gathered = 0;
     if (request.IsInstant) {
         const int64_t used = tower.PeriodInstantCompleteCnt;
-        Require(used < Config(104017), eServerErrorCode::GameServerError);
-        if (used >= Config(104002)) {
+        Require(used < Config(config::MostInstants), eServerErrorCode::GameServerError);
+        if (used >= Config(config::TowerStoreFreeInstants)) {
             const auto* price = GameCoreGroupLowData::GetStageInstantResourceByaccrueCnt(uint8_t(used));
             Require(price, eServerErrorCode::GameServerError);
             const bool hasItem = CountOf(*player.character, price->NeedItem) >= price->NeedItemValue;
             protocol::Add(answer.Items) = *TakeStack(player, hasItem ? price->NeedItem : price->NeedCashItem,
                                                      hasItem ? price->NeedItemValue : price->NeedCashItemalue);
         }
-        gathered = Config(104003);
+        gathered = Config(config::TowerStoreInstantTime);
         tower.PeriodInstantCompleteCnt = uint32_t(used + 1);
         tower.LastInstantCompleteDt = Accounts::Now();
     } else {

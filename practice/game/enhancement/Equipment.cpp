@@ -67,7 +67,7 @@ void Fail(Player& player, EquipmentInfo& item, const Item_EquipEnchantTable& ste
         reward.Cnt = count;
     }
     const Item_EquipTable* row = GetItemEquipByTid(item.Tid);
-    const bool isWeapon = row && eEquipSlotType(row->EquipSlotType) == eEquipSlotType::EquipSlotType_Weapon;
+    const bool isWeapon = row && row->EquipSlotType == eEquipSlotType::EquipSlotType_Weapon;
     const bool wasWorn = IsWorn(*player.character, item.Gsn);
     Destroy(player, player.State().EquipmentInfos, item.Gsn);
     if (!wasWorn) return;

@@ -128,8 +128,7 @@ LoginAnswer tell{[](Player& player, ResCharacterLogin& answer) {
 // What a gift box holds is shown in its place, and comes out at once. One with anything but stacks stays closed.
 std::vector<Gain> Unpacked(const Gain& gain) {
     const Item_NormalTable* box = GetItemNormalByTid(gain.tid);
-    if (!box || box->ItemFunctionType != uint32_t(projectvosk_enum::eItemFunctionType::ItemFunctionType_GiftBox))
-        return {gain};
+    if (!box || box->ItemFunctionType != projectvosk_enum::eItemFunctionType::ItemFunctionType_GiftBox) return {gain};
     std::vector<Gain> all;
     for (const Shop_ProductListTable* held : GetShopProductListTablesByGroup(box->ItemFunctionValue.Get(0))) {
         if (!IsStack(held->ItemID)) return {gain};

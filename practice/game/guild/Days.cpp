@@ -58,7 +58,7 @@ On<ReqGuildAttendance> attend{[](Player& player, auto& request, auto& answer) {
     Guild& guild = OwnGuild(player);
     Require(guild.Id() == request.GuildGsn, Guild_NotFound);
     GuildMemberInfo& me = OwnMember(player);
-    RequireStay(me, 100018, Guild_AttendanceTooEarly);
+    RequireStay(me, config::SecondsBeforeGuildAttendance, Guild_AttendanceTooEarly);
     Require(!IsOfToday(me.AttendanceDT), Guild_AttendanceAlready);
     Attend(player.server, guild, me);
     const Guild_AttendanceTable* reached = nullptr;
@@ -88,10 +88,10 @@ On<ReqGuildDonation> donate{[](Player& player, auto& request, auto& answer) {
     GuildMemberInfo& me = OwnMember(player);
     const Guild_DonationTable* row = GetGuildDonationDataByDonationType(request.SelectTid);
     Require(row, Guild_DonationWrongType);
-    RequireStay(me, 100019, Guild_DonationCoolTime);
+    RequireStay(me, config::SecondsBeforeGuildDonation, Guild_DonationCoolTime);
     BeginDay(me);
     const uint32_t given = me.NormalDonationCnt + me.SeniorDonationCnt + me.SpecialDonationCnt;
-    Require(int32_t(given) < GetConfigValue1_Tid(100009), Guild_DonationFull);
+    Require(int32_t(given) < GetConfigValue1_Tid(config::GuildDonationsADay), Guild_DonationFull);
     Require(CountOf(*player.character, row->DonationCostItem) >= row->DonationCostCount, Guild_DonationNotEnoughCost);
     TakeStack(player, row->DonationCostItem, row->DonationCostCount);
     Donate(player.server, guild, me, *row);

@@ -50,7 +50,7 @@ struct GuildRun : Instance {
         : Instance(server, dungeon.step->DungeonStage), guild(guild), monster(dungeon.step->Boss) {
         waitSeconds = 5;
         playSeconds = double(std::max<int64_t>(1000, ends - Accounts::Now())) / 1000;
-        resultSeconds = GameCoreGroupLowData::ConfigNumber(100042);
+        resultSeconds = GameCoreGroupLowData::ConfigNumber(config::SecondsAfterARaid);
         const auto* row = gamedata::Find<MonsterTable>(monster);
         if (!row) return;
         auto made = MakeMonster(*row, stage->OnGround({}), 180);

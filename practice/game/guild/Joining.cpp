@@ -34,9 +34,8 @@ void RequireFree(const Player& player) {
     const uint64_t cuid = player.character->Cuid();
     Guilds& guilds = Guilds::Of(player.server);
     Require(!guilds.FindOf(cuid), Guild_AlreadyJoined);
-    constexpr uint32_t kSeconds = 100010;
     const auto left = guilds.leftDT.find(cuid);
-    const int64_t pause = GameCoreGroupLowData::ConfigNumber(kSeconds) * int64_t(1000);
+    const int64_t pause = GameCoreGroupLowData::ConfigNumber(config::SecondsBetweenGuilds) * int64_t(1000);
     Require(left == guilds.leftDT.end() || Accounts::Now() >= left->second + pause, Guild_CoolTime);
 }
 
@@ -51,8 +50,8 @@ On<ReqCreateGuild> found{[](Player& player, auto& request, auto& answer) {
     RequireFree(player);
     const Character& character = *player.character;
     const CharacterTable* row = GetCharacterByTid(character.Info().CharacterTid);
-    Require(int32_t(character.Info().MaxAchieveLevel) >= GetConfigValue1_Tid(100001) && row &&
-                row->ClassType & ConfigNumber(100002),
+    Require(int32_t(character.Info().MaxAchieveLevel) >= GetConfigValue1_Tid(config::GuildLobbyLevel) && row &&
+                row->ClassType & ConfigNumber(config::GuildClasses),
             Guild_NotEnoughLevel);
     Guilds& guilds = Guilds::Of(player.server);
     const std::string name = *request.GuildName;
@@ -60,7 +59,7 @@ On<ReqCreateGuild> found{[](Player& player, auto& request, auto& answer) {
     Require(!name.empty() && platform::TextLength(name) <= kLongest && !UILogic::HasForbiddenLetter(name),
             CheckRegexError);
     Require(!guilds.FindByName(name), Guild_NameDuplicated);
-    const ConfigTable* price = GetConfigByTid(100214);
+    const ConfigTable* price = GetConfigByTid(config::GuildFoundingPrice);
     if (price && price->ConfigValue_1.size() > 1) {
         answer.CostItem.Ensure().Tid = uint32_t(price->ConfigValue_1[0]);
         answer.CostItem->Cnt = uint64_t(price->ConfigValue_1[1]);

@@ -128,7 +128,8 @@ On<ReqGuildMasterChange> replace{[](Player& player, auto& request, auto& answer)
     GuildMemberInfo &me = OwnMember(player), *master = guild.Find(request.TargetCuid);
     Require(master && master != &me && master->GuildPosition == GuildPosition_Master, Guild_TargetIsNotMember);
     const int days =
-        GetConfigValue1_Tid(100007) + (me.GuildPosition == GuildPosition_SubMaster ? 0 : GetConfigValue1_Tid(100008));
+        GetConfigValue1_Tid(config::DaysUntilSubMasterLeads) +
+        (me.GuildPosition == GuildPosition_SubMaster ? 0 : GetConfigValue1_Tid(config::MoreDaysUntilMemberLeads));
     const auto dayOf = [](int64_t moment) { return ServerTime::ToDatatime(moment).Date(); };
     Require(dayOf(Accounts::Now()) >= dayOf(master->LastConnDT).AddDays(days), Guild_NotEnoughAuthority);
     ChangeMaster(guild, *master, me);
@@ -183,8 +184,8 @@ On<ReqGuildMemberTeleport> visit{[](Player& player, auto& request, auto& answer)
     Guild& guild = OwnGuild(player);
     const uint64_t cuid = request.GuildMembeCuid;
     Require(cuid != player.character->Cuid() && guild.Find(cuid), Guild_TargetIsNotMember);
-    constexpr uint32_t kItem = 100011, kCount = 100012;
-    answer.TeleportResultInfo.Ensure() = Visit(player, cuid, kItem, kCount);
+    answer.TeleportResultInfo.Ensure() =
+        Visit(player, cuid, config::GuildTeleportCostItem, config::GuildTeleportCostCount);
 }};
 
 bool IsThere(PracticeServer& server, const GuildMemberInfo& member) {

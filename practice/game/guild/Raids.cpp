@@ -63,8 +63,8 @@ struct Raids {
     std::list<Raid> all;
 };
 
-int32_t MostParties() { return int32_t(ConfigNumber(90252)); }
-uint32_t MostMembers() { return ConfigNumber(90253); }
+int32_t MostParties() { return int32_t(ConfigNumber(config::MostRaidParties)); }
+uint32_t MostMembers() { return ConfigNumber(config::MostRaidPartyMembers); }
 
 Raid* RaidOf(PracticeServer& server, uint64_t cuid) {
     for (Raid& raid : server.parts.Get<Raids>().all)
@@ -291,8 +291,8 @@ On<ReqGuildRaidSetPartyItemDistributionType> distribute{[](Player& player, auto&
 
 On<ReqGuildRaidMemberTeleport> visit{[](Player& player, auto& request, auto& answer) {
     Require(OwnRaid(player).Find(request.Cuid) && request.Cuid != player.character->Cuid(), Raid_PartyMemberNotFound);
-    constexpr uint32_t kItem = 100011, kCount = 100012;
-    answer.TeleportResultInfo.Ensure() = Visit(player, request.Cuid, kItem, kCount);
+    answer.TeleportResultInfo.Ensure() =
+        Visit(player, request.Cuid, config::RaidTeleportCostItem, config::RaidTeleportCostCount);
 }};
 
 LoginAnswer signIn{[](Player& player, auto&) {

@@ -65,7 +65,7 @@ void Copy(auto& to, const auto& from) {
 }
 
 size_t SlotsLeft(const Guild& guild) {
-    const size_t open = guild.info->StorageSlotCnt + Configured(100014);
+    const size_t open = guild.info->StorageSlotCnt + Configured(config::GuildStorageSlots);
     const size_t used = guild.storage.items.size() + guild.storage.equipment.size();
     return open > used ? open - used : 0;
 }
@@ -97,7 +97,7 @@ void PutBack(Guild& guild, const Thing& thing, Answer& answer) {
 template <class Answer>
 void Settle(Guild& guild, const Shared<GuildStorageSellInfo>& sale, Answer& answer) {
     constexpr uint64_t kWhole = 10'000;
-    const uint64_t price = sale->PurchasePrice, rate = Configured(100017);
+    const uint64_t price = sale->PurchasePrice, rate = Configured(config::GuildSaleCommission);
     const uint64_t commission = price / kWhole * rate + price % kWhole * rate / kWhole;
     answer.AddGuildStorageItemInfo = AddToStorage(guild, sale->PurchaseItemId, price - commission);
     sale->StateType = Gone;
@@ -136,11 +136,12 @@ void TakeIn(Guild& guild, const Shared<GuildStorageAcquireInfo>& drop, Answer& a
 // ---- what nobody did in time
 
 bool IsOnOffer(const GuildStorageSellInfo& sale) {
-    return !sale.SellType && sale.StateType == Here && IsWithin(sale.SellRegDT, 100029);
+    return !sale.SellType && sale.StateType == Here && IsWithin(sale.SellRegDT, config::SecondsOfGuildSale);
 }
 bool IsForgotten(const Guild& guild, const GuildStorageSellInfo& sale) {
     return std::ranges::any_of(guild.storage.sold, [&](const auto& record) {
-        return record->GuildStorageSellGsn == sale.GuildStorageSellGsn && !IsWithin(record->ListRegDT, 100030);
+        return record->GuildStorageSellGsn == sale.GuildStorageSellGsn &&
+               !IsWithin(record->ListRegDT, config::SecondsOfGuildProceeds);
     });
 }
 
@@ -170,7 +171,7 @@ void BringHome(PracticeServer& server, Guild& guild) {
             });
     }
     for (const auto& drop : guild.storage.drops)
-        if (drop->StateType == Here && !IsWithin(drop->AcquireRegDT, 100028))
+        if (drop->StateType == Here && !IsWithin(drop->AcquireRegDT, config::SecondsOfGuildLoot))
             bring(drop, [&](const auto& loot) {
                 ResGuildStorageAcquireReceive untold;
                 TakeIn(guild, loot, untold);
@@ -215,7 +216,8 @@ On<ReqGuildStorageAcquireReceive> receive{[](Player& player, auto& request, auto
     Guild& guild = RequireRight(player, GuildStorageReceive);
     const auto drop = Find(guild.storage.drops, &GuildStorageAcquireInfo::GuildStorageAcquireGsn,
                            request.GuildStorageAcquireGsn, Guild_StorageAcquireNotFound);
-    Require(drop->StateType == Here && IsWithin(drop->AcquireRegDT, 100028), Guild_StorageAcquireNotFound);
+    Require(drop->StateType == Here && IsWithin(drop->AcquireRegDT, config::SecondsOfGuildLoot),
+            Guild_StorageAcquireNotFound);
     TakeIn(guild, drop, answer);
     player.Remember();
 }};
@@ -224,7 +226,7 @@ On<ReqGuildStorageAcquireReceive> receive{[](Player& player, auto& request, auto
 Shared<GuildStorageAcquireInfo> Drop(PracticeServer& server, Guild& guild, uint32_t item, uint64_t count) {
     auto& drop = protocol::Add(guild.storage.drops);
     const Item_InfoTable* row = GetItemInfoByTid(item);
-    drop.ItemType = eItemCategory(row ? row->ItemCategory : 0);
+    drop.ItemType = row ? row->ItemCategory : eItemCategory::ItemCategory_None;
     drop.GuildStorageAcquireGsn = server.accounts.NewSerial();
     drop.GuildGsn = uint32_t(guild.Id());
     drop.ItemId = item;
@@ -258,7 +260,7 @@ Shared<GuildStorageSellInfo> Offer(PracticeServer& server, Guild& guild, const G
     auto sale = protocol::New<GuildStorageSellInfo>();
     *sale = thing;
     const Item_InfoTable* row = GetItemInfoByTid(sale->ItemId);
-    sale->ItemType = eItemCategory(row ? row->ItemCategory : 0);
+    sale->ItemType = row ? row->ItemCategory : eItemCategory::ItemCategory_None;
     sale->GuildStorageSellGsn = server.accounts.NewSerial();
     sale->GuildGsn = guild.Id();
     sale->PurchaseItemId = kMoney;
@@ -271,7 +273,8 @@ Shared<GuildStorageSellInfo> Offer(PracticeServer& server, Guild& guild, const G
 
 On<ReqGuildStorageItemSell> sell{[](Player& player, auto& request, auto& answer) {
     Guild& guild = RequireRight(player, GuildStorageSell);
-    Require(request.PriceItemCnt >= Configured(100032) && request.PriceItemCnt <= Configured(100033) && request.ItemCnt,
+    Require(request.PriceItemCnt >= Configured(config::GuildSaleLeastPrice) &&
+                request.PriceItemCnt <= Configured(config::GuildSaleHighestPrice) && request.ItemCnt,
             Guild_StorageSellNotFound);
     Require(!UIGuildManager::CanBeShared(request.ItemTid), Guild_StorageSellNotFound);
     GuildStorageSellInfo thing;
@@ -337,7 +340,8 @@ On<ReqGuildStorageItemSellAddfare> settle{[](Player& player, auto& request, auto
     const auto sale = SaleOf(guild, request.GuildStorageSellGsn);
     const auto record = Find(guild.storage.sold, &GuildStorageSellHistoryInfo::GuildStorageSellGsn,
                              request.GuildStorageSellGsn, Guild_StorageCannotSellAddfare);
-    Require(sale->AddfareType == 1 && IsWithin(record->ListRegDT, 100030), Guild_StorageCannotSellAddfare);
+    Require(sale->AddfareType == 1 && IsWithin(record->ListRegDT, config::SecondsOfGuildProceeds),
+            Guild_StorageCannotSellAddfare);
     Settle(guild, sale, answer);
     player.Remember();
 }};
@@ -378,10 +382,11 @@ On<ReqGuildStorageProfitDistribution> share{[](Player& player, auto& request, au
 
 On<ReqGuildStorageAddSlot> grow{[](Player& player, auto& request, auto& answer) {
     Guild& guild = RequireRight(player, GuildStorageAddSlot);
-    const uint64_t now = guild.info->StorageSlotCnt + Configured(100014), most = Configured(100013);
+    const uint64_t now = guild.info->StorageSlotCnt + Configured(config::GuildStorageSlots),
+                   most = Configured(config::GuildStorageMostSlots);
     Require(request.AddSlotCnt && now + request.AddSlotCnt <= most, Guild_StorageMaxSlotCnt);
-    answer.GuildStorageItemInfo =
-        TakeFromStorage(guild, uint32_t(Configured(100015)), Configured(100016) * request.AddSlotCnt);
+    answer.GuildStorageItemInfo = TakeFromStorage(guild, uint32_t(Configured(config::GuildStorageSlotCostItem)),
+                                                  Configured(config::GuildStorageSlotCost) * request.AddSlotCnt);
     guild.info->StorageSlotCnt = guild.info->StorageSlotCnt + request.AddSlotCnt;
     answer.GuildInfo = guild.info;
     player.Remember();

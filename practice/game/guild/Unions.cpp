@@ -139,7 +139,7 @@ void ShowUnionOf(PracticeServer& server, const Guild& guild) {
 }
 
 void Join(PracticeServer& server, Union& to, const Guild& guild) {
-    Require(to.members.size() < Configured(100081), Union_MemberFull);
+    Require(to.members.size() < Configured(config::MostAlliedGuilds), Union_MemberFull);
     const auto isOf = [&](const auto& letter) { return letter->GuildGsn == guild.Id(); };
     for (Union& other : Unions::Of(server).all) {
         if (std::erase_if(other.requests, isOf)) TellGone(server, other, guild.Id(), false);
@@ -224,8 +224,8 @@ On<ReqCreateUnion> found{[](Player& player, auto& request, auto& answer) {
             CheckRegexError);
     const auto isTaken = [&](const Union& other) { return platform::EqualsIgnoringCase(other.info->Name, name); };
     Require(std::ranges::none_of(Unions::Of(player.server).all, isTaken), Guild_NameDuplicated);
-    const uint32_t item = uint32_t(Configured(100086));
-    const uint64_t price = Configured(100087);
+    const uint32_t item = uint32_t(Configured(config::AllianceCostItem));
+    const uint64_t price = Configured(config::AllianceCost);
     TakeStack(player, item, price);
     answer.CostItem.Ensure().Tid = item;
     answer.CostItem->Cnt = price;
@@ -435,7 +435,7 @@ bool IsNeighbours(PracticeServer& server, uint64_t guild) {
 // Their guilds come when they are invited, and their unions take whoever asks. One asks by itself.
 Tick consider{5, [](PracticeServer& server, double) {
                   for (Union& each : Unions::Of(server).all) {
-                      const bool isFull = each.members.size() >= Configured(100081);
+                      const bool isFull = each.members.size() >= Configured(config::MostAlliedGuilds);
                       const auto take = [&](const auto& letters, bool isTaken) {
                           const auto letter = std::ranges::find_if(
                               letters, [&](const auto& one) { return isTaken || IsNeighbours(server, one->GuildGsn); });

@@ -35,7 +35,7 @@ ItemFunction choice{ItemFunctionType_SelectionBox, [](ItemUse& use) {
 // The count is that of the wholes.
 void TakePieces(ItemUse& use) {
     use.taken = use.row.ItemFunctionValue.Get(0) * use.count;
-    Require(use.count <= uint64_t(ConfigNumber(4302)), eServerErrorCode::UseItem_WrongFunction);
+    Require(use.count <= uint64_t(ConfigNumber(config::PiecesAtOnce)), eServerErrorCode::UseItem_WrongFunction);
     Require(CountOf(*use.player.character, use.row.TID) >= use.taken, eServerErrorCode::NotEnoughStackItem);
 }
 

@@ -55,13 +55,14 @@ void TravelByScroll(Player& player, bool goesHome) {
 }
 
 ItemFunction useSkill{ItemFunctionType_UseSkill, [](ItemUse& use) {
-                          constexpr uint32_t kRandomPlace = 3001, kHome = 3002;
+                          using enum projectvosk_enum::eSkillAbilityType;
                           const Skill_InfoTable* skill = GetSkillInfoByTid(use.row.ItemFunctionValue.Get(0));
                           Require(skill, eServerErrorCode::UseItem_WrongFunction);
                           use.taken = 1;  // however many were offered
                           const Skill_AbilityTable* first = GetSkillAbilityByTid(skill->CallAbility.Get(0));
-                          if (first && (first->AbilityType == kHome || first->AbilityType == kRandomPlace))
-                              return TravelByScroll(use.player, first->AbilityType == kHome);
+                          if (first && (first->AbilityType == Teleport_ReturnHome ||
+                                        first->AbilityType == Teleport_RandomPosInStage))
+                              return TravelByScroll(use.player, first->AbilityType == Teleport_ReturnHome);
                           Actor* user = ActorOf(use.player);
                           Require(user, eServerErrorCode::NotAlivePlayer);
                           Require(Release(*StageOf(use.player), *user, *skill, use.request.TargetOID),
@@ -72,7 +73,7 @@ ItemFunction useSkill{ItemFunctionType_UseSkill, [](ItemUse& use) {
 
 ItemFunction moreSlots{ItemFunctionType_ExtendCharacterSlot, [](ItemUse& use) {
                            uint32_t& slots = use.player.account->characterSlots;
-                           Require(int64_t(slots + use.count) <= GetConfigValue1_Tid(1002),
+                           Require(int64_t(slots + use.count) <= GetConfigValue1_Tid(config::CharacterSlotMax),
                                    eServerErrorCode::ExtendCharacterSlot_Max);
                            slots += uint32_t(use.count);
                            use.answer.UserSlotInfo = UserSlots(*use.player.account);

@@ -118,7 +118,7 @@ TEST_F(GearTest, GivesWhatItsWindowSays) {
     for (const Item_InfoTable* row : gamedata::All<Item_InfoTable>()) {
         const auto category = projectvosk_enum::eItemCategory(row->ItemCategory);
         if (category < ItemCategory_Equip || category > ItemCategory_Accessory ||
-            row->ItemType == uint32_t(eItemType::ItemType_Artifact))
+            row->ItemType == eItemType::ItemType_Artifact)
             continue;
         for (const uint32_t grade : {0u, 2u}) {
             if (grade && category == ItemCategory_Accessory) continue;
@@ -193,7 +193,7 @@ TEST_F(GearTest, SetsAndSlotsHaveThingsThatFillThem) {
             return type == EquipSlotType_CrestSub || ItemHelper::GetEquipSlotType(item->TID) == type;
         })) << slot->TID;
     for (const Item_NormalTable* item : gamedata::All<Item_NormalTable>())
-        EXPECT_EQ(item->ItemFunctionType == uint32_t(projectvosk_enum::eItemFunctionType::ItemFunctionType_AquireSkill),
+        EXPECT_EQ(item->ItemFunctionType == projectvosk_enum::eItemFunctionType::ItemFunctionType_AquireSkill,
                   ItemHelper::IsSkillBook(item->TID))
             << item->TID;
 }
@@ -208,7 +208,7 @@ TEST_F(GearTest, EachFormWieldsWhatItIsOffered) {
         for (const CharacterTable* character : gamedata::All<CharacterTable>()) {
             Mine().Info().CharacterTid = NetData::GetCharInfo().CharacterTid = character->TID;
             for (const Item_InfoTable* item : gamedata::All<Item_InfoTable>())
-                if (item->ItemType == uint32_t(eItemType::ItemType_Weapon))
+                if (item->ItemType == eItemType::ItemType_Weapon)
                     EXPECT_EQ(ItemHelper::ReturnItemUseable(item->TID).IsRefused(),
                               Refusal([&] { CheckWearer(Mine(), *item); }) != eServerErrorCode::ErrorNone)
                         << (form ? uint32_t(form->Tid) : 0) << " " << character->TID << " " << item->TID;
@@ -224,7 +224,8 @@ TEST_F(GearTest, EachFormWieldsWhatItIsOffered) {
             if (!form) continue;
             TakeShape(0, form);
             const auto* row = creatures::RowOf<creatures::Polymorphs>(form.Get());
-            const int condition = GetPolymorphCondition(row, GameCoreGroupLowData::GetItemInfoByTid(weapon)->ItemKind);
+            const int condition =
+                GetPolymorphCondition(row, uint32_t(GameCoreGroupLowData::GetItemInfoByTid(weapon)->ItemKind));
             EXPECT_EQ(
                 ItemHelper::GetPolymorphAbilityStatValues(*GameCoreGroupLowData::GetPolymorphInfoByTid(form->Tid),
                                                           form->Grade),

@@ -94,7 +94,7 @@ TEST_F(ItemUseTest, EachPotionGivesBackWhatItSays) {
     for (const Item_InfoTable* item : gamedata::All<Item_InfoTable>()) {
         const Item_NormalTable* row = GameCoreGroupLowData::GetItemNormalByTid(item->TID);
         const std::string text(GameCoreGroupLowData::GetLocaleByTid(item->ItemDes));
-        const bool isPotion = row && row->ItemFunctionType == uint32_t(eItemFunctionType::ItemFunctionType_UseSkill);
+        const bool isPotion = row && row->ItemFunctionType == eItemFunctionType::ItemFunctionType_UseSkill;
         if (!isPotion || !text.starts_with(kGives)) continue;
         SCOPED_TRACE(text);
         ++count;

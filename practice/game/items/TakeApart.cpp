@@ -56,7 +56,7 @@ Thing StackOf(const ResCharacterLogin& state, uint32_t tid) {
 using Check = bool (*)(uint32_t tid, eItemCategory category, uint32_t enchantGrade, bool isLock);
 void RequireAllowed(Check check, const Thing& thing) {
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(thing.tid);
-    Require(row && check(thing.tid, eItemCategory(row->ItemCategory), thing.enchant, thing.isLocked),
+    Require(row && check(thing.tid, row->ItemCategory, thing.enchant, thing.isLocked),
             eServerErrorCode::ItemNotFoundInInven);
 }
 
@@ -138,8 +138,8 @@ template <class Slots>
 uint64_t BuySlots(Player& player, Slots& slots, uint32_t more, uint32_t limits) {
     const uint32_t most = uint32_t(GetConfigValue1_Tid(limits) + GetConfigValue1_Tid(limits + 1));
     Require(more && uint32_t(slots) + more <= most, eServerErrorCode::ItemNotFoundInInven);
-    const uint64_t price = uint64_t(ConfigNumber(4004)) * more;
-    TakeStack(player, ConfigNumber(4003), price);
+    const uint64_t price = uint64_t(ConfigNumber(config::InventorySlotCost)) * more;
+    TakeStack(player, ConfigNumber(config::InventorySlotCostItem), price);
     slots = uint32_t(slots) + more;
     player.Remember();
     return price;
@@ -147,15 +147,15 @@ uint64_t BuySlots(Player& player, Slots& slots, uint32_t more, uint32_t limits) 
 
 On<ReqExtendInvenNormalSlot> moreRoom{[](Player& player, auto& request, auto& answer) {
     auto& slots = player.State().CharSlotInfo.Ensure().InvenNormalSlotCount;
-    answer.ConsumedItemCnt = BuySlots(player, slots, request.SlotCnt, 4001);
-    answer.ConsumedItemTid = ConfigNumber(4003);
+    answer.ConsumedItemCnt = BuySlots(player, slots, request.SlotCnt, config::InventorySlots);
+    answer.ConsumedItemTid = ConfigNumber(config::InventorySlotCostItem);
     answer.InvenNormalSlotCount = slots;
 }};
 
 On<ReqExtendInvenRuneSlot> moreRunes{[](Player& player, auto& request, auto& answer) {
     auto& slots = player.State().CharSlotInfo.Ensure().InvenRuneSlotCount;
-    answer.ConsumedItemCnt = BuySlots(player, slots, request.SlotCnt, 4101);
-    answer.ConsumedItemTid = ConfigNumber(4003);
+    answer.ConsumedItemCnt = BuySlots(player, slots, request.SlotCnt, config::RuneSlots);
+    answer.ConsumedItemTid = ConfigNumber(config::InventorySlotCostItem);
     answer.InvenRuneSlotCount = slots;
 }};
 

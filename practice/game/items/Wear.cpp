@@ -70,7 +70,7 @@ uint32_t FormTypeOf(const Character& character, uint32_t preset) {
 // Whether that class, or the form that goes with the preset, can use it at all: what forbids it, if anything.
 std::optional<eServerErrorCode> WhyUnfit(const Character& character, const Item_InfoTable& item, uint32_t preset) {
     const uint32_t form = FormTypeOf(character, preset);
-    if (form && item.ItemType == uint32_t(projectvosk_enum::eItemType::ItemType_Weapon)) {
+    if (form && item.ItemType == projectvosk_enum::eItemType::ItemType_Weapon) {
         if (!ItemHelper::CanWield(item, form)) return eServerErrorCode::PolymorphNotAllowed;
         return {};
     }

@@ -27,7 +27,6 @@ namespace {
 
 constexpr int64_t kDeletionWaits = 10 * 60'000;  // milliseconds
 constexpr int kLongestName = 12, kHighestStat = 60;
-constexpr uint32_t kDeletionLevel = 1003, kNamePattern = 220101;  // of the configuration
 
 On<ReqSelectContentsServer, Step::Connected> selectServer{[](Player& player, auto& request, auto&) {
     const auto state = FindServer(player.server, request.server_id);
@@ -108,7 +107,8 @@ On<ReqCreateCharacter, Step::SignedIn> create{[](Player& player, auto& request, 
 
 On<ReqDeleteCharacter, Step::SignedIn> remove{[](Player& player, auto& request, auto& answer) {
     Character& character = OwnCharacter(player, request.Cuid);
-    Require(int64_t(character.Info().MaxAchieveLevel) >= GameCoreGroupLowData::GetConfigValue1_Tid(kDeletionLevel),
+    Require(int64_t(character.Info().MaxAchieveLevel) >=
+                GameCoreGroupLowData::GetConfigValue1_Tid(config::CharacterDeleteLevel),
             eServerErrorCode::LevelNotAllowed);
     // Nobody could take a master's place.
     Require(!practice::Guilds::Of(player.server).FindOf(character.Cuid()), eServerErrorCode::DeleteCharacter_Guild);
@@ -129,7 +129,8 @@ On<ReqDeleteCharacterCancel, Step::SignedIn> restore{[](Player& player, auto& re
 void CheckName(const Player& player, std::string_view name) {
     const int length = platform::TextLength(name);
     Require(!platform::Trimmed(name).empty() && length <= kLongestName, eServerErrorCode::LoginError_InvalidParameter);
-    const platform::Pattern forbidden(GameCoreGroupLowData::GetConfigValue3ByCountryType(kNamePattern, true));
+    const platform::Pattern forbidden(
+        GameCoreGroupLowData::GetConfigValue3ByCountryType(config::NicknameForbidden, true));
     Require(!forbidden.FoundIn(name), eServerErrorCode::LoginError_InvalidParameter);
     const std::string plain = platform::LowerCase(platform::Replaced(name, " ", ""));
     for (const auto* word : GameCoreGroupLowData::GetNameFilter())

@@ -139,7 +139,7 @@ void FillNewCharacter(PracticeServer& server, Character& character, const Accoun
     info.LastCityChangeDT = kNoDate;
 
     CharSlotInfo& slots = state.CharSlotInfo.Ensure();
-    slots.InvenNormalSlotCount = Config(4001, 100);
+    slots.InvenNormalSlotCount = Config(config::InventorySlots, 100);
     slots.InvenRuneSlotCount = 50;
     slots.RestoreExpSlotCount = slots.RestoreEquipmentSlotCount = 10;
     slots.CrestAttackSlotCnt = slots.CrestDefenseSlotCnt = slots.CrestUtilSlotCnt = slots.CrestSubSlotCnt = 1;

@@ -50,14 +50,14 @@ struct Market {
 };
 
 void Stock(PracticeServer& server, const Item_InfoTable& item, std::vector<Offer>& offers) {
-    const auto category = eItemCategory(item.ItemCategory);
+    const auto category = item.ItemCategory;
     if (!ItemHelper::ReturnTradePossible(item.TID, category, 0, false)) return;
     const bool isGear = category == eItemCategory::ItemCategory_Equip;
     const Item_NormalTable* goods = GetItemNormalByTid(item.TID);
     const bool isBook = goods && ItemFunction::Type(goods->ItemFunctionType) ==
                                      ItemFunction::Type::ItemFunctionType_AquireSkill;  // of which one is enough
     const uint32_t count = item.TID == kLargePotion ? 2 * kPage + 5 : item.TID % 4;
-    const double least = GetConfigValue1_Tid(89905);
+    const double least = GetConfigValue1_Tid(config::MarketLeastPrice);
     for (uint32_t at = 0; at < count; ++at) {
         const uint32_t enchantGrade = isGear && at ? at + 1 : 0;
         const uint64_t pieces = isGear || isBook ? 1 : 5 * (4 - at % 4);  // few enough to carry several lots
@@ -77,7 +77,7 @@ void Stock(PracticeServer& server, const Item_InfoTable& item, std::vector<Offer
 std::vector<Offer>& Neighbours(PracticeServer& server) {
     Market& market = server.parts.Get<Market>();
     if (!std::exchange(market.isStocked, true))
-        for (const uint32_t kind : GetExchangeMarketAllItemKindList())
+        for (const auto kind : GetExchangeMarketAllItemKindList())
             for (const Item_InfoTable* item : GetItemInfoByItemKind(kind)) Stock(server, *item, market.offers);
     return market.offers;
 }
@@ -102,7 +102,8 @@ HttpAnswer recommended{
         const auto first = [&](bool isGear, uint32_t type) {
             for (const Offer& offer : Neighbours(server))
                 if (const Item_InfoTable* item = GetItemInfoByTid(offer.tid);
-                    offer.isGear == isGear && (!type || item->ItemType == type) && (item->UseClass & classType))
+                    offer.isGear == isGear && (!type || uint32_t(item->ItemType) == type) &&
+                    (item->UseClass & classType))
                     return offer.tid;
             return 0u;
         };
@@ -153,7 +154,7 @@ Json Describe(const Offer& offer) {
         {"sell_info_item_gsn", offer.isGear ? offer.gsn : 0},
         {"sell_info_item_enchant_grade", offer.enchantGrade},
         {"sell_info_item_cnt", offer.count},
-        {"sell_info_purchase_item_id", GetConfigValue1_Tid(89901)},
+        {"sell_info_purchase_item_id", GetConfigValue1_Tid(config::MarketCurrency)},
         {"sell_info_purchase_price", offer.price},
         {"sell_info_account_gsn", offer.account},
         {"trade_type", int(offer.from > Accounts::Now() ? eTradeType::TradeType_Ready : eTradeType::TradeType_Sell)},
@@ -189,7 +190,7 @@ On<ReqTradeBuy> buy{[](Player& player, auto& request, auto& answer) {
     Require(offer != offers.end() && offer->from <= Accounts::Now() && offer->account != player.account->auid,
             eServerErrorCode::Tarde_DisableGsn);
     RequireRoom(*player.character, {{offer->tid, offer->count}});
-    const uint32_t currency = ConfigNumber(89901);
+    const uint32_t currency = ConfigNumber(config::MarketCurrency);
     answer.UseItemInfo = TakeStack(player, currency, offer->price);
     if (offer->gear)
         answer.AddEquipmentInfo = GiveEquipment(player, *offer->gear);
@@ -286,7 +287,7 @@ static bool IsRare(const Item_InfoTable& item) {
 double practice::UsualPrice(const Item_InfoTable& item, uint32_t enchantGrade) {
     constexpr double kGoldOfDiamond = 400;  // where one may pay with either
     constexpr double kVillageAsks = 5;      // times what it pays
-    const auto category = eItemCategory(item.ItemCategory);
+    const auto category = item.ItemCategory;
     const bool isGear = category == eItemCategory::ItemCategory_Equip;
     const double paid = ItemHelper::ReturnSellpriceItemNCount(item.TID, category, enchantGrade).count;
     if (paid && !(isGear && IsRare(item))) return paid * kVillageAsks / kGoldOfDiamond;

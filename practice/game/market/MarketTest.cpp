@@ -312,7 +312,7 @@ TEST_F(MarketTest, CollectsOnceWhateverGoesWrong) {
 
 TEST_F(MarketTest, WhateverIsSoldCanBeOffered) {
     std::set<uint32_t> sold, offered;
-    for (const uint32_t kind : GetExchangeMarketAllItemKindList())
+    for (const auto kind : GetExchangeMarketAllItemKindList())
         for (const Item_InfoTable* item : GetItemInfoByItemKind(kind)) {
             if (!ItemHelper::ReturnTradePossible(item->TID, ItemHelper::eItemCategory(item->ItemCategory), 0, false))
                 continue;

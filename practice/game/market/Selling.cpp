@@ -31,7 +31,7 @@ namespace {
 
 constexpr int64_t kUntilOnSale = 10'000, kUntilBought = 15'000;  // milliseconds
 
-uint32_t Currency() { return ConfigNumber(89901); }
+uint32_t Currency() { return ConfigNumber(config::MarketCurrency); }
 
 // Who sells, so that offers are found while nobody plays them.
 struct Sellers {
@@ -49,7 +49,7 @@ TradeMarketInfo& OwnOffer(Player& player, uint64_t gsn) {
     throw Refused{eServerErrorCode::ItemDataNotFound};
 }
 bool IsOver(const TradeMarketInfo& offer) {
-    return Accounts::Now() - offer.trade_possible_dt >= int64_t(GetConfigValue1_Tid(89909)) * 1000;
+    return Accounts::Now() - offer.trade_possible_dt >= int64_t(GetConfigValue1_Tid(config::MarketOfferSeconds)) * 1000;
 }
 
 void Describe(TradeMarketInfo& offer, const EquipmentInfo& item) {
@@ -68,26 +68,25 @@ On<ReqTradeAdd> add{[](Player& player, auto& request, auto& answer) {
     auto& offers = player.State().listTradeMarketInfo;
     const auto open = std::ranges::count_if(offers, [](const auto& offer) { return IsOpen(*offer); });
     Require(std::ranges::find(kinds, row->ItemKind) != kinds.end() && open < GetConfigValue1_Tid(89910) &&
-                int64_t(request.Price) >= GetConfigValue1_Tid(89905) &&
-                int64_t(request.Price) <= GetConfigValue1_Tid(89906),
+                int64_t(request.Price) >= GetConfigValue1_Tid(config::MarketLeastPrice) &&
+                int64_t(request.Price) <= GetConfigValue1_Tid(config::MarketHighestPrice),
             eServerErrorCode::GameServerError);
 
     auto offer = protocol::New<TradeMarketInfo>();
-    const uint32_t fee = ConfigNumber(89902);
+    const uint32_t fee = ConfigNumber(config::MarketFeeItem);
     Require(CountOf(*player.character, fee) >= MarketFees::Registration(request.Price),
             eServerErrorCode::NotEnoughStackItem);
     if (request.ItemGsn) {
         EquipmentInfo& item = Owned(player.State().EquipmentInfos, request.ItemGsn);
-        Require(
-            item.Tid == tid && eItemPosition(item.ItemPosition) == eItemPosition::ItemPosition_Inventory &&
-                !IsWorn(*player.character, item.Gsn) &&
-                ItemHelper::ReturnTradePossible(tid, eItemCategory(row->ItemCategory), item.EnchantGrade, item.IsLock),
-            eServerErrorCode::IsLocked);
+        Require(item.Tid == tid && eItemPosition(item.ItemPosition) == eItemPosition::ItemPosition_Inventory &&
+                    !IsWorn(*player.character, item.Gsn) &&
+                    ItemHelper::ReturnTradePossible(tid, row->ItemCategory, item.EnchantGrade, item.IsLock),
+                eServerErrorCode::IsLocked);
         item.ItemPosition = std::decay_t<decltype(item.ItemPosition)>(eItemPosition::ItemPosition_Trade);
         Describe(*offer, item);
         answer.RemoveEquipmentInfo = Shared<EquipmentInfo>(new EquipmentInfo(item));
     } else {
-        Require(request.ItemCnt && ItemHelper::ReturnTradePossible(tid, eItemCategory(row->ItemCategory), 0, false),
+        Require(request.ItemCnt && ItemHelper::ReturnTradePossible(tid, row->ItemCategory, 0, false),
                 eServerErrorCode::IsLocked);
         answer.RemoveItemInfo = TakeStack(player, tid, request.ItemCnt);
         offer->sell_info_item_type = TradeItemType_StackItem;
@@ -134,7 +133,7 @@ On<ReqTradeCalculate> collect{[](Player& player, auto& request, auto& answer) {
     offer.addfare_type = TradeAddfareType_Complete;
     offer.addfare_complete_dt = Accounts::Now();
     const uint64_t price = offer.sell_info_purchase_price;
-    answer.AddItemInfo = GiveStack(player, ConfigNumber(89915), MarketFees::Proceeds(price));
+    answer.AddItemInfo = GiveStack(player, ConfigNumber(config::MarketProceedsItem), MarketFees::Proceeds(price));
     auto& commission = answer.CommisionInfo.Ensure();
     commission.Tid = Currency();
     commission.Cnt = MarketFees::Commission(price);

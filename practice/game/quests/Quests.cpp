@@ -253,7 +253,7 @@ On<ReqQuestObjectiveDone> objectiveDone{[](Player& player, auto& request, auto&)
 
 // Such as a pass counts; nobody carries it.
 bool IsPoint(uint32_t itemTid) {
-    constexpr auto kPoint = uint32_t(projectvosk_enum::eItemCategory::ItemCategory_MissionPass);
+    constexpr auto kPoint = projectvosk_enum::eItemCategory::ItemCategory_MissionPass;
     const Item_InfoTable* item = GetItemInfoByTid(itemTid);
     return item && item->ItemCategory == kPoint;
 }
@@ -344,10 +344,10 @@ void CountKill(Owner of, uint32_t monsterTid) {
     const MonsterTable* monster = GetMonsterByTid(monsterTid);
     if (!monster) return;
     CountForQuests(of, QuestObjectiveType_MonsterKill, monsterTid);
-    CountForQuests(of, QuestObjectiveType_MonsterKillGrade, monster->MonsterGrade);
+    CountForQuests(of, QuestObjectiveType_MonsterKillGrade, uint32_t(monster->MonsterGrade));
     CountForQuests(of, QuestObjectiveType_MonsterKillStage, of.character.Info().LastStageId);
     CountForQuests(of, QuestObjectiveType_QuestItemGet, monsterTid);
-    CountForQuests(of, QuestObjectiveType_QuestItemGetGrade, monster->MonsterGrade);
+    CountForQuests(of, QuestObjectiveType_QuestItemGetGrade, uint32_t(monster->MonsterGrade));
 }
 
 }  // namespace practice

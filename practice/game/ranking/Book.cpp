@@ -26,9 +26,6 @@ namespace practice {
 
 namespace {
 
-constexpr uint32_t kMostPageRewards = 105002, kPageItem = 105003, kPageCount = 105004, kPages = 105006,
-                   kMostRewards = 105010, kItem = 105011, kCount = 105012, kMostLetters = 105014;
-
 struct Received {
     static constexpr std::string_view kName = "recommendations";
     std::map<uint64_t, uint64_t> counts;
@@ -91,7 +88,7 @@ On<ReqGetGreatManBookInfo, Step::CharacterSelected> open{[](Player& player, auto
     answer.comment = reader.comment;
     answer.today_recommend_cuids = reader.today;
     for (const GreatManBookTable* row : gamedata::All<GreatManBookTable>()) {
-        if (row->Order > ConfigNumber(kPages)) continue;
+        if (row->Order > ConfigNumber(config::BookPages)) continue;
         auto& page = protocol::Add(answer.greatmanbook_info_array);
         page.page_id = row->Order;
         page.rank_type = row->RankingType;
@@ -111,8 +108,9 @@ On<ReqGreatManBookRecommend> recommend{[](Player& player, auto& request, auto& a
     Require(std::ranges::find(reader.today, whom) == reader.today.end(), DbError_150991);
     reader.today.push_back(whom);
     ++player.server.accounts.shared.Get<Received>().counts[whom];
-    if (reader.today.size() <= ConfigNumber(kMostRewards))
-        answer.reward_item_info.push_back(GiveStack(player, ConfigNumber(kItem), ConfigNumber(kCount)));
+    if (reader.today.size() <= ConfigNumber(config::BookMostRecommendationRewards))
+        answer.reward_item_info.push_back(GiveStack(player, ConfigNumber(config::BookRecommendationItem),
+                                                    ConfigNumber(config::BookRecommendationCount)));
     answer.cuid = whom;
     answer.recommend_count = reader.today.size();
     answer.greatman_recommend_count = int64_t(RecommendationsOf(player.server, whom));
@@ -121,15 +119,16 @@ On<ReqGreatManBookRecommend> recommend{[](Player& player, auto& request, auto& a
 
 On<ReqGreatManBookCheckReward> read{[](Player& player, auto&, auto& answer) {
     BookReader& reader = ReaderOf(player);
-    Require(!reader.hasRead && reader.pageRewards < ConfigNumber(kMostPageRewards), DbError_150992);
+    Require(!reader.hasRead && reader.pageRewards < ConfigNumber(config::BookMostReadingRewards), DbError_150992);
     reader.hasRead = true;
     answer.page_reward_count = ++reader.pageRewards;
-    answer.reward_item_info.push_back(GiveStack(player, ConfigNumber(kPageItem), ConfigNumber(kPageCount)));
+    answer.reward_item_info.push_back(
+        GiveStack(player, ConfigNumber(config::BookReadingItem), ConfigNumber(config::BookReadingCount)));
     player.Remember();
 }};
 
 On<ReqGreatManBookComment> comment{[](Player& player, auto& request, auto& answer) {
-    Require(request.comment->size() <= size_t(ConfigNumber(kMostLetters)) * 4, ChatLengthOver);
+    Require(request.comment->size() <= size_t(ConfigNumber(config::BookCommentLetters)) * 4, ChatLengthOver);
     ReaderOf(player).comment = std::string(request.comment);
     answer.comment = request.comment;
     player.Remember();

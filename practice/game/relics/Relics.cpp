@@ -26,8 +26,6 @@ using enum eServerErrorCode;
 
 namespace {
 
-constexpr uint32_t kLevelForReset = 109002, kCandle = 109003, kPlaces = 109006, kSkillPlaces = 109007;
-
 const HallOfGod_InfoTable& LevelOfPrayer(Player& player) {
     const auto* level = GetHallOfGodInfoByPrayLv(uint32_t(player.State().listPrayRelicInfo.size()));
     Require(level, HallOfGod_DataNotFound);
@@ -63,13 +61,13 @@ std::vector<uint32_t> Offer(Player& player) {
 On<ReqHallOfGodPray> pray{[](Player& player, auto&, auto& answer) {
     auto& state = player.State();
     Require(state.listSelectedRelicId.empty(), HallOfGod_ExistSelectView);
-    Require(state.listPrayRelicInfo.size() < ConfigNumber(kPlaces) + ConfigNumber(kSkillPlaces),
+    Require(state.listPrayRelicInfo.size() < ConfigNumber(config::RelicPlaces) + ConfigNumber(config::SkillRelicPlaces),
             HallOfGod_MaxPrayLevelOver);
     const uint64_t price = LevelOfPrayer(player).NeedPrayExp;
-    Require(CountOf(*player.character, ConfigNumber(kCandle)) >= price, HallOfGod_NotEnoughPrayExp);
+    Require(CountOf(*player.character, ConfigNumber(config::PrayerItem)) >= price, HallOfGod_NotEnoughPrayExp);
     const auto offer = Offer(player);
     Require(!offer.empty(), HallOfGod_DataNotFound);
-    answer.used_item = TakeStack(player, ConfigNumber(kCandle), price);
+    answer.used_item = TakeStack(player, ConfigNumber(config::PrayerItem), price);
     answer.listSelectedRelicId = state.listSelectedRelicId = offer;
     player.Remember();
 }};
@@ -108,7 +106,7 @@ On<ReqHallOfGodPrayRelicLock> lock{[](Player& player, auto& request, auto& answe
 
 On<ReqHallOfGodPrayRelicInit> reset{[](Player& player, auto&, auto& answer) {
     auto& relics = player.State().listPrayRelicInfo;
-    Require(relics.size() >= ConfigNumber(kLevelForReset) && LockCount(player) < relics.size(),
+    Require(relics.size() >= ConfigNumber(config::RelicsNeededForReset) && LockCount(player) < relics.size(),
             HallOfGod_NoRelicInitLevel);
     const auto& level = LevelOfPrayer(player);
     std::map<uint32_t, uint64_t> price{{level.ResetCostItem, level.ResetCost}};

@@ -49,7 +49,7 @@ auto& CountsOfToday(Player& player) {
 }
 
 On<ReqRestoreExp> restoreExp{[](Player& player, auto& request, auto& answer) {
-    const auto loss = Find(player.State().listRestoreExpInfo, request.SlotId, 2401);
+    const auto loss = Find(player.State().listRestoreExpInfo, request.SlotId, config::SecondsToRestoreExp);
     auto& counts = CountsOfToday(player);
     const RestoreEXPTable* price = GetRestoreEXPByLevelNCashCnt(loss->DeathLevel, counts.FreeCnt + counts.CashCnt);
     Require(price, kGone);
@@ -94,7 +94,7 @@ void WearAgain(Player& player, const razevazurov_urediv::RestoreEquipInfo& loss)
 
 On<ReqRestoreEquipment> restoreGear{[](Player& player, auto& request, auto& answer) {
     auto& state = player.State();
-    const auto loss = Find(state.listRestoreEquipInfo, request.SlotId, 2411);
+    const auto loss = Find(state.listRestoreEquipInfo, request.SlotId, config::SecondsToRestoreEquipment);
     EquipmentInfo& item = Owned(state.EquipmentInfos, loss->EquipmentGsn);
     const Item_InfoTable* row = GetItemInfoByTid(item.Tid);
     const RestoreEquipTable* price =

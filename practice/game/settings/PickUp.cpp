@@ -91,7 +91,7 @@ bool PicksUp(const Character& character, uint32_t itemTid) {
         return std::ranges::find(kinds, uint32_t(item->ItemKind)) != std::end(kinds);
     };
     if (IsTooHeavyFor(character, itemTid)) return false;
-    if (item->ItemCategory == uint32_t(eItemCategory::ItemCategory_Equip))
+    if (item->ItemCategory == eItemCategory::ItemCategory_Equip)
         return Chosen(character, eGameOptionType_EquipmentAcquisitionOnOff, 1) &&
                item->ItemGrade > Chosen(character, eGameOptionType_EquipmentAcquisitionGrade, 0);
     if (isOneOf(kMaterials)) return Chosen(character, eGameOptionType_DropItemTakeMakingMaterial, 1);

@@ -36,7 +36,7 @@ Shared<StackableItemCountInfo> Total(const StackableItemInfo& stack) {
 eItemCategory CategoryOf(uint32_t tid) {
     const Item_InfoTable* row = GetItemInfoByTid(tid);
     Require(row, eServerErrorCode::ItemDataNotFound);
-    return eItemCategory(row->ItemCategory);
+    return row->ItemCategory;
 }
 
 // All that a list asks for, added up before any of it is done.
@@ -239,12 +239,13 @@ On<ReqStorageToInven> takeOut{[](Player& player, auto& request, auto& answer) {
 
 On<ReqStorageSlotOpen> moreSlots{[](Player& player, auto& request, auto& answer) {
     Account& account = *player.account;
-    const int64_t most = int64_t(GetConfigValue1_Tid(4201)) + GetConfigValue1_Tid(4202),
+    const int64_t most = int64_t(GetConfigValue1_Tid(config::StorageSlots)) +
+                         GetConfigValue1_Tid(config::StorageSlotsToBuy),
                   count = request.open_slot_count;
     Require(count > 0 && account.storageSlots + count <= most, eServerErrorCode::InvenFull);
     auto& cost = answer.cost_stack_iteminfo.Ensure();  // what it was, not what is left
-    cost.Tid = ConfigNumber(4203);
-    cost.Cnt = uint64_t(ConfigNumber(4204)) * uint64_t(count);
+    cost.Tid = ConfigNumber(config::StorageSlotCostItem);
+    cost.Cnt = uint64_t(ConfigNumber(config::StorageSlotCost)) * uint64_t(count);
     TakeStack(player, cost.Tid, cost.Cnt);
     account.storageSlots += uint32_t(count);
     answer.storage_slot_count = int32_t(account.storageSlots);

@@ -28,8 +28,8 @@ NotiChatMsg Line(std::string_view name, uint64_t actor, std::string_view words, 
     return notice;
 }
 NotiChatMsg LineOf(const Player& player, std::string_view words, eChattingType type) {
-    constexpr uint32_t kLetters = 90304;
-    Require(!platform::Trimmed(words).empty() && platform::TextLength(words) <= int(ConfigNumber(kLetters)),
+    Require(!platform::Trimmed(words).empty() &&
+                platform::TextLength(words) <= int(ConfigNumber(config::MostLettersOfChat)),
             ChatLengthOver);
     NotiChatMsg notice = Line(player.character->Info().NickName, player.character->Cuid(), words, type);
     notice.ChatInfo->serverId = uint32_t(player.serverId);
@@ -115,17 +115,16 @@ On<ReqSendChat> send{[](Player& player, auto& request, auto& answer) {
         listeners = heardBy(player);
     }
     if (type == eChattingType_World) {
-        constexpr uint32_t kItem = 90308, kCount = 90309;
-        answer.usedItemTid = ConfigNumber(kItem);
-        answer.itemCount = TakeStack(player, ConfigNumber(kItem), ConfigNumber(kCount))->Cnt;
+        answer.usedItemTid = ConfigNumber(config::WorldChatCostItem);
+        answer.itemCount =
+            TakeStack(player, ConfigNumber(config::WorldChatCostItem), ConfigNumber(config::WorldChatCostCount))->Cnt;
     }
     for (Player* listener : listeners) listener->Send(line);
 }};
 
 On<ReqChatMacro> macro{[](Player& player, auto& request, auto& answer) {
-    constexpr uint32_t kSlots = 90501, kLetters = 90502;
-    Require(request.Slot < ConfigNumber(kSlots), ChatMacro_CountOver);
-    Require(platform::TextLength(request.Msg) <= int(ConfigNumber(kLetters)), ChatMacro_LegthOver);
+    Require(request.Slot < ConfigNumber(config::ChatMacros), ChatMacro_CountOver);
+    Require(platform::TextLength(request.Msg) <= int(ConfigNumber(config::MostLettersOfMacro)), ChatMacro_LegthOver);
     auto& macros = player.State().listChatMacroInfo;
     std::erase_if(macros, [&](const auto& each) { return each->Slot == request.Slot; });
     auto& kept = protocol::Add(macros);
@@ -136,7 +135,6 @@ On<ReqChatMacro> macro{[](Player& player, auto& request, auto& answer) {
 }};
 
 On<ReqChatBlockUser> block{[](Player& player, auto& request, auto& answer) {
-    constexpr uint32_t kMost = 90102;
     auto& blocked = player.State().listChatBlockUserInfo;
     const std::string name = platform::LowerCase(request.NickName);
     const auto isIt = [&](const auto& user) { return platform::LowerCase(user->NickName) == name; };
@@ -151,7 +149,8 @@ On<ReqChatBlockUser> block{[](Player& player, auto& request, auto& answer) {
         const Neighbour* neighbour = FindNeighbour(request.NickName);
         const Character* character = neighbour ? nullptr : player.server.accounts.FindCharacter(request.NickName);
         Require(neighbour || character, Party_NotFoundUser);
-        Require(blocked.size() < ConfigNumber(kMost) && std::ranges::none_of(blocked, isIt), AlertAdd_Full);
+        Require(blocked.size() < ConfigNumber(config::MostBlockedUsers) && std::ranges::none_of(blocked, isIt),
+                AlertAdd_Full);
         user.NickName = neighbour ? std::string(neighbour->name) : std::string(character->Info().NickName);
         user.CharacterTid = neighbour ? neighbour->character : uint32_t(character->Info().CharacterTid);
         blocked.push_back(answer.ChatBlockUserinfo);

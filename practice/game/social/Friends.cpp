@@ -26,7 +26,6 @@ using enum eServerErrorCode;
 
 namespace {
 
-constexpr uint32_t kMostFriends = 90101, kMostWatched = 90103, kMostSent = 90104, kMostReceived = 90105;
 constexpr uint32_t kDeletionsADay = 20;
 
 // Anybody who can be a friend: somebody's character or a neighbour.
@@ -118,14 +117,16 @@ On<ReqFriendRequireAdd> request{[](Player& player, auto& request, auto& answer) 
     Require(other.cuid != me.Cuid && std::ranges::none_of(mine.listFriendDataMsg, Has(other.cuid)) &&
                 std::ranges::none_of(mine.listFriendReadyDataMsg, Has(other.cuid)),
             Party_NotFoundUser);
-    Require(mine.listFriendDataMsg.size() < ConfigNumber(kMostFriends) &&
-                std::ranges::count_if(mine.listFriendReadyDataMsg, isSent) < int64_t(ConfigNumber(kMostSent)),
+    Require(mine.listFriendDataMsg.size() < ConfigNumber(config::MostFriends) &&
+                std::ranges::count_if(mine.listFriendReadyDataMsg, isSent) <
+                    int64_t(ConfigNumber(config::MostFriendRequests)),
             FriendRequireAdd_Full);
     if (other.character) {
         auto& theirs = other.character->state;
         const uint64_t guild = mine.GuildTotalInfo ? uint64_t(mine.GuildTotalInfo->GuildInfo->Gsn) : 0;
         Require(LetsInvite(*other.character, Invitation::Friend, me.Cuid, guild), Party_GameOption);
-        Require(theirs.listFriendReadyDataMsg.size() < ConfigNumber(kMostReceived), FriendRequireAccept_Full);
+        Require(theirs.listFriendReadyDataMsg.size() < ConfigNumber(config::MostFriendRequestsReceived),
+                FriendRequireAccept_Full);
         theirs.listFriendReadyDataMsg.push_back(Request(me.Cuid, me.NickName, eRelationState::RelationState_BeInvited));
         NotiFriendRequireAdd notice;
         notice.FriendReadyDataMsg = theirs.listFriendReadyDataMsg.back();
@@ -161,7 +162,7 @@ On<ReqFriendRequireDecline> decline{[](Player& player, auto& request, auto& answ
 }};
 
 On<ReqFriendRequireAccept> accept{[](Player& player, auto& request, auto& answer) {
-    Require(player.State().listFriendDataMsg.size() < ConfigNumber(kMostFriends), FriendRequireAccept_Full);
+    Require(player.State().listFriendDataMsg.size() < ConfigNumber(config::MostFriends), FriendRequireAccept_Full);
     Require(TakeRequest(*player.character, request.TargetCuid, eRelationState::RelationState_BeInvited),
             FriendRequireDecline_NotBeInvited);
     const Person other = Find(player.server, uint64_t(request.TargetCuid));
@@ -189,15 +190,15 @@ On<ReqFriendDelete> remove{[](Player& player, auto& request, auto& answer) {
 }};
 
 On<ReqFriendTeleport> teleport{[](Player& player, auto& request, auto& answer) {
-    constexpr uint32_t kItem = 90108, kCount = 90109;
     Require(std::ranges::any_of(player.State().listFriendDataMsg, Has(request.TargetCuid)), Party_NotFoundUser);
-    answer.TeleportResultInfo.Ensure() = Visit(player, request.TargetCuid, kItem, kCount);
+    answer.TeleportResultInfo.Ensure() =
+        Visit(player, request.TargetCuid, config::FriendTeleportCostItem, config::FriendTeleportCostCount);
 }};
 
 On<ReqAlertAdd> watch{[](Player& player, auto& request, auto& answer) {
     auto& watched = player.State().listAlertUserInfo;
     const Person other = Find(player.server, request.TargetNickName);
-    Require(watched.size() < ConfigNumber(kMostWatched), AlertAdd_Full);
+    Require(watched.size() < ConfigNumber(config::MostAlertTargets), AlertAdd_Full);
     Require(other.cuid != player.character->Cuid(), Party_NotFoundUser);
     std::erase_if(watched, Has(other.cuid));
     auto& record = protocol::Add(watched);
@@ -278,7 +279,7 @@ Tick acceptAll{1, [](PracticeServer& server, double) {
                            const Neighbour* asked = FindNeighbour(request->Cuid);
                            if (asked && request->RelationState == eRelationState::RelationState_Invite &&
                                Accounts::Now() - request->RequireDT >= kThinksFor && IsSignedIn(server, *asked) &&
-                               mine.listFriendDataMsg.size() < ConfigNumber(kMostFriends))
+                               mine.listFriendDataMsg.size() < ConfigNumber(config::MostFriends))
                                Befriend(server, *player->character, Of(server, *asked), true);
                        }
                    }

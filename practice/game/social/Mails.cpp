@@ -135,7 +135,7 @@ Shared<MailInfo> SendMail(Owner to, const Letter& letter) {
     const Item_InfoTable* item = GameCoreGroupLowData::GetItemInfoByTid(letter.item);
     Require(row && item, eServerErrorCode::Mail_TDataNotFound);
     constexpr uint8_t kOfCharacter = 1;
-    const auto kind = eItemCategory(item->ItemCategory);
+    const auto kind = item->ItemCategory;
     auto mail = protocol::New<MailInfo>();
     mail->ContentsGsn = letter.item;
     if (kind == eItemCategory::ItemCategory_Equip || kind == eItemCategory::ItemCategory_Rune) {

@@ -27,7 +27,9 @@ namespace {
 struct Rules {
     uint32_t most, costItem, costCount, days;
 };
-constexpr Rules kPersonal{100201, 100202, 100203, 100212}, kToGuild{100205, 100206, 100207, 100213};
+constexpr Rules kPersonal{config::PersonalNotesADay, config::PersonalNoteCostItem, config::PersonalNoteCostCount,
+                          config::DaysOfPersonalNotes},
+    kToGuild{config::GuildNotesADay, config::GuildNoteCostItem, config::GuildNoteCostCount, config::DaysOfGuildNotes};
 
 void Deliver(PracticeServer& server, Character& to, const NoteInfo& written) {
     auto note = protocol::Shared<NoteInfo>(new NoteInfo(written));
@@ -57,9 +59,9 @@ NoteInfo Write(uint64_t by, std::string_view name, std::string_view title, std::
 template <class Answer>
 void Post(Player& player, const Rules& rules, uint32_t& sent, NoteLimitInfo& limits, std::string_view title,
           std::string_view text, Answer& answer) {
-    constexpr uint32_t kTitle = 100210, kText = 100211;
-    Require(!platform::Trimmed(title).empty() && platform::TextLength(title) <= int(ConfigNumber(kTitle)) &&
-                platform::TextLength(text) <= int(ConfigNumber(kText)),
+    Require(!platform::Trimmed(title).empty() &&
+                platform::TextLength(title) <= int(ConfigNumber(config::MostLettersOfNoteTitle)) &&
+                platform::TextLength(text) <= int(ConfigNumber(config::MostLettersOfNote)),
             Note_TextLength);
     Require(sent < ConfigNumber(rules.most), Note_MaxSendCount);
     if (const uint32_t item = ConfigNumber(rules.costItem), count = ConfigNumber(rules.costCount); item && count) {

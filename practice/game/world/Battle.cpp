@@ -41,7 +41,7 @@ Actor* Fighter(Player& player) {
 
 // Beginners learn from which level on players fight each other.
 void RequireFair(const Stage& stage, const Actor& by, const Actor& target, eServerErrorCode otherwise) {
-    const uint32_t least = GameCoreGroupLowData::ConfigNumber(2000);
+    const uint32_t least = GameCoreGroupLowData::ConfigNumber(config::PvpLevel);
     const bool isOfLevel = !target.Is(eActorType::Player) || target.side ||
                            std::min(by.info.CharacterLevel, target.info.CharacterLevel) >= least;
     Require(MayAttack(stage, by, target), isOfLevel ? otherwise : eServerErrorCode::SetAttackTarget_PvpLevelLimit);
@@ -60,8 +60,8 @@ On<ReqSetAttackTarget> attack{[](Player& player, auto& request, auto& answer) {
 
 bool IsArmedFor(const Actor& actor, const Skill_InfoTable& skill) {
     const auto* weapon = GameCoreGroupLowData::GetItemInfoByTid(actor.info.WeaponItemTid);
-    return std::ranges::any_of(skill.NeedEquipItemKind,
-                               [&](uint32_t kind) { return !kind || (weapon && weapon->ItemKind == kind); });
+    return skill.NeedEquipItemKind.Contains(projectvosk_enum::eItemKind::ItemKind_None) ||
+           (weapon && skill.NeedEquipItemKind.Contains(weapon->ItemKind));
 }
 
 On<ReqUseSkill> useSkill{[](Player& player, auto& request, auto& answer) {

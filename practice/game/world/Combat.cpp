@@ -23,13 +23,13 @@ using GameCoreGroupLowData::GetSkillInfoByTid;
 using platform::Clock;
 using platform::Random;
 using platform::Vector3;
+using projectvosk_enum::eSkillAbilityType;
 
 namespace practice {
 
 namespace {
 
 constexpr double kRepath = 0.5, kPeace = 6, kRecovery = 5, kActionSeconds = 0.8, kBodySeconds = 5;
-enum Ability : uint32_t { kLastDamage = 41, kProjectile = 311 };
 constexpr size_t kMagic = 2;  // of the kinds of attack
 
 uint64_t NextAbilityId() {
@@ -43,10 +43,16 @@ float Away(const Actor& a, const Actor& b) {
 
 float RangeOf(const Skill_InfoTable* skill) { return skill ? std::max(1.5f, float(skill->TargetRange) / 100) : 1.5f; }
 
-bool Heals(uint32_t type) { return (type >= 51 && type <= 53) || type == 101 || (type >= 111 && type <= 114); }
-bool RestoresMana(uint32_t type) { return type == 102 || (type >= 121 && type <= 124); }
+bool Heals(eSkillAbilityType type) {
+    using enum eSkillAbilityType;
+    return (type >= Heal_A && type <= Heal_C) || type == FixedHpIncDec || (type >= Potion_A && type <= Potion_D);
+}
+bool RestoresMana(eSkillAbilityType type) {
+    using enum eSkillAbilityType;
+    return type == FixedMpIncDec || (type >= Potion_E && type <= Potion_H);
+}
 bool IsHarmful(const Skill_AbilityTable& ability) {
-    return ability.AbilityType <= kLastDamage || ability.AbilityKind >= 65536;
+    return ability.AbilityType <= eSkillAbilityType::FixedDamage || ability.AbilityKind >= 65536;
 }
 
 void TellHealth(Stage& stage, Actor& actor) {
@@ -108,8 +114,7 @@ std::vector<uint64_t> TargetsOf(const Stage& stage, const Actor& by, const Actor
     return targets;
 }
 
-constexpr double kFlight = 50;                    // metres a second, as clients show it
-constexpr uint32_t kArea = 301, kWarning = 4001;  // abilities that only show where
+constexpr double kFlight = 50;  // metres a second, as clients show it
 
 void ShowArea(Stage& stage, const Actor& by, const Skill_AbilityTable& ability) {
     NotiAddSkillAbility notice = NoticeOf(by.Id(), by, ability);
@@ -124,15 +129,18 @@ void Strike(Stage& stage, Actor& by, const Skill_InfoTable& skill, uint64_t targ
     const Actor* target = stage.Find(targetId);
     double flight = 0;
     for (uint32_t tid : skill.CallAbility)
-        if (const auto* ability = GetSkillAbilityByTid(tid); ability && ability->AbilityType == kProjectile && target) {
+        if (const auto* ability = GetSkillAbilityByTid(tid);
+            ability && ability->AbilityType == eSkillAbilityType::Projectile && target) {
             stage.Tell(*target, NoticeOf(by.Id(), *target, *ability));
             flight = double(Away(by, *target)) / kFlight;
         }
     const auto dodged = std::make_shared<std::set<uint64_t>>();  // what else it does to them fails, too
     for (uint32_t tid : skill.CallAbility) {
         const auto* ability = GetSkillAbilityByTid(tid);
-        if (!ability || ability->AbilityType == kProjectile || ability->AbilityType == kWarning) continue;
-        if (ability->AbilityType == kArea) {
+        if (!ability || ability->AbilityType == eSkillAbilityType::Projectile ||
+            ability->AbilityType == eSkillAbilityType::Indicator)
+            continue;
+        if (ability->AbilityType == eSkillAbilityType::RangeTargetSearch) {
             ShowArea(stage, by, *ability);
             continue;
         }
@@ -277,7 +285,7 @@ bool MayAttack(const Stage& stage, const Actor& by, const Actor& target) {
     if (target.Is(eActorType::Monster)) return !by.Is(eActorType::Monster);
     if (area && area->AreaType == kSafe) return false;
     if (by.Is(eActorType::Monster)) return true;
-    const uint32_t least = GameCoreGroupLowData::ConfigNumber(2000);
+    const uint32_t least = GameCoreGroupLowData::ConfigNumber(config::PvpLevel);
     return area && (area->AreaFunctionFlagSetting & kPlayersFight) && by.info.CharacterLevel >= least &&
            target.info.CharacterLevel >= least;
 }
@@ -313,7 +321,8 @@ void BeginSkill(Stage& stage, Actor& actor, const Skill_InfoTable& skill, uint64
     notice.RemainCastTimeMs = int32_t(skill.CastTime);
     if (skill.CastTime) stage.Tell(actor, notice);
     for (uint32_t tid : skill.CallAbility)
-        if (const auto* ability = GetSkillAbilityByTid(tid); ability && ability->AbilityType == kWarning)
+        if (const auto* ability = GetSkillAbilityByTid(tid);
+            ability && ability->AbilityType == eSkillAbilityType::Indicator)
             Apply(stage, actor.Id(), actor, *ability);
 }
 
@@ -347,14 +356,14 @@ float ChanceToHit(const Strength& by, const Strength& target) {
 }
 
 // By hand, from afar or with magic: abilities 1 to 3 of weapons, and 21 to 23 of skills.
-static size_t KindOf(const Skill_AbilityTable& damage) { return (damage.AbilityType - 1) % 20 % 3; }
+static size_t KindOf(const Skill_AbilityTable& damage) { return (size_t(damage.AbilityType) - 1) % 20 % 3; }
 
 bool Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& ability) {
     Actor* from = stage.Find(by);
     NotiAddSkillAbility notice = NoticeOf(by, target, ability);
     const int32_t value = int32_t(ability.AbilityValue.Get(0));
     const double now = Clock::RealSeconds();
-    if (ability.AbilityType <= kLastDamage) {
+    if (ability.AbilityType <= eSkillAbilityType::FixedDamage) {
         const Strength own = from ? StrengthOf(*from) : Strength(), other = StrengthOf(target);
         target.fighting.foughtAt = now;
         if (from) RememberWhoBegan(*from, target, now);

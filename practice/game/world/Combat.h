@@ -32,7 +32,7 @@ void Punish(Player& player, const Actor* killer);  // what a death costs; some o
 
 // ---- what works for a time (Effects.cpp)
 std::vector<Effect>& EffectsOf(Actor& actor);  // a player's are its character's
-bool Suffers(const Actor& actor, uint32_t abilityType);
+bool Suffers(const Actor& actor, projectvosk_enum::eSkillAbilityType abilityType);
 bool MayWalk(const Actor& actor);  // neither stunned nor held in place
 AddedStats AddedByEffects(const Actor& actor);
 void Begin(Stage& stage, Actor& actor, const Effect& effect);

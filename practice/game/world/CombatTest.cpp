@@ -207,7 +207,8 @@ TEST_F(CombatTest, WhatWorksOnSomebodyChangesStatsAndEnds) {
 }
 
 TEST_F(CombatTest, ABearStunsWhomItFights) {
-    constexpr uint32_t kBear = 1006, kStun = 602;
+    constexpr uint32_t kBear = 1006;
+    constexpr auto kStun = projectvosk_enum::eSkillAbilityType::Sturn;
     HealthOf(MyActor()).CurHp = HealthOf(MyActor()).MaxHp = 100'000;
     Here().Add(MakeMonster(*gamedata::Find<MonsterTable>(kBear), MyActor().position, 0));
     const uint64_t bear = Nearest(kBear).Id();

@@ -14,6 +14,7 @@
 
 using GameCoreGroupLowData::GetSkillAbilityByTid;
 using platform::Clock;
+using projectvosk_enum::eSkillAbilityType;
 using namespace projectvosk_messages;
 using enum projectvosk_enum::eActorStat;
 using enum projectvosk_enum::eActorTotalStat;
@@ -22,13 +23,12 @@ namespace practice {
 
 namespace {
 
-enum Type : uint32_t { kStats = 501, kHold = 601, kStun = 602, kSlowness = 603 };
 constexpr int32_t kWhole = 10'000;  // speeds are told in ten thousandths
 
 void Add(const Skill_AbilityTable& ability, AddedStats& stats) {
-    if (ability.AbilityType == kSlowness)
+    if (ability.AbilityType == eSkillAbilityType::Slow)
         stats[ActorStat_MoveSpeed] -= int32_t(ability.AbilityValue.Get(0)) * kWhole / 100;
-    if (ability.AbilityType != kStats) return;
+    if (ability.AbilityType != eSkillAbilityType::StatIncDec) return;
     for (const uint32_t tid : ability.AbilityValue)
         if (const auto* option = GameCoreGroupLowData::GetSkillAbilityOptionByTid(tid))
             stats[projectvosk_enum::eActorStat(option->StatType)] += option->FixValue.Get(0);
@@ -50,8 +50,8 @@ StatSource skillsAndEffects{[](const Character& character, AddedStats& stats) {
 }};
 
 bool ChangesStats(const Effect& effect) {
-    const uint32_t type = GetSkillAbilityByTid(effect.ability)->AbilityType;
-    return type == kStats || type == kSlowness;
+    const auto type = GetSkillAbilityByTid(effect.ability)->AbilityType;
+    return type == eSkillAbilityType::StatIncDec || type == eSkillAbilityType::Slow;
 }
 
 }  // namespace
@@ -67,14 +67,14 @@ AddedStats AddedByEffects(const Actor& actor) {
     return stats;
 }
 
-bool Suffers(const Actor& actor, uint32_t abilityType) {
+bool Suffers(const Actor& actor, eSkillAbilityType abilityType) {
     return std::ranges::any_of(EffectsOf(const_cast<Actor&>(actor)), [=](const Effect& effect) {
         return GetSkillAbilityByTid(effect.ability)->AbilityType == abilityType && effect.ends > Clock::RealSeconds();
     });
 }
 
 bool MayWalk(const Actor& actor) {
-    return actor.fighting.stunnedUntil <= Clock::RealSeconds() && !Suffers(actor, kHold);
+    return actor.fighting.stunnedUntil <= Clock::RealSeconds() && !Suffers(actor, eSkillAbilityType::Hold);
 }
 
 // Answers whether stats change with it.
@@ -101,8 +101,8 @@ void Begin(Stage& stage, Actor& actor, const Effect& effect) {
     });
     EffectsOf(actor).push_back(effect);
     if (changed || ChangesStats(effect)) StatsChanged(stage, actor);
-    if (row->AbilityType == kHold) stage.Stop(actor);
-    if (row->AbilityType != kStun) return;
+    if (row->AbilityType == eSkillAbilityType::Hold) stage.Stop(actor);
+    if (row->AbilityType != eSkillAbilityType::Sturn) return;
     actor.fighting.stunnedUntil = std::max(actor.fighting.stunnedUntil, effect.ends);
     actor.fighting.cast.reset();
     stage.Stop(actor);

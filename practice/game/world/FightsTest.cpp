@@ -11,7 +11,6 @@ namespace {
 
 struct FightsTest : Arena {
     static constexpr uint32_t kWolf = 1003, kGoblin = 1008;
-    static constexpr uint32_t kStun = 602, kHold = 601;
 
     void Use(uint32_t skill, const Actor& at) {
         Release(stage, *me, *GetSkillInfoByTid(skill), at.Id());

@@ -52,7 +52,7 @@ uint64_t LoseExp(Player& player, const TendencyTable& row, NotiDeathPenalty& not
         std::min(exp, GameCoreGroupLowData::GetLevelByLevel(level)->NeedExp * row.DeathPenaltyEXPRate / 10'000);
     notice.Exp = exp - lost;
     if (!lost) return 0;
-    auto& loss = Record(player.State().listRestoreExpInfo, 2402).first;
+    auto& loss = Record(player.State().listRestoreExpInfo, config::LossesOfExp).first;
     loss.DeathLevel = level;
     loss.ullLossExp = lost;
     notice.AddRestoreExpInfo = player.State().listRestoreExpInfo.back();
@@ -73,7 +73,7 @@ void LoseGear(Player& player, const TendencyTable& row, NotiDeathPenalty& notice
                                             [](const auto& each) { return uint64_t(each->Gsn); });
         if (item == state.EquipmentInfos.end() || (*item)->IsLock) continue;
         const Shared<EquipmentInfo> lost = *item;
-        auto [loss, old] = Record(state.listRestoreEquipInfo, 2412);
+        auto [loss, old] = Record(state.listRestoreEquipInfo, config::LossesOfEquipment);
         loss.EquipmentGsn = uint32_t(lost->Gsn);
         loss.PresetIndex = (*entry)->PresetIndex;
         loss.SlotType = (*entry)->SlotType;

@@ -93,11 +93,10 @@ TEST_F(SpawnsTest, NobodyIsLedBeforeAMonster) {
 
 // Whoever hunts by himself fights one group, and doesn't draw the boss beside it.
 TEST_F(SpawnsTest, BossesLiveOutOfSightOfOthers) {
-    constexpr uint32_t kBoss = 4;
     int bosses = 0;
     for (const auto* row : gamedata::All<SpawnTable>()) {
         const auto* monster = gamedata::Find<MonsterTable>(row->UnitID);
-        if (!monster || monster->MonsterGrade != kBoss || !row->RespawnTime) continue;
+        if (!monster || monster->MonsterGrade != eMonsterGrade::Boss || !row->RespawnTime) continue;
         const std::vector<Group> groups = GroupsOf(At(row->StageID));
         const auto boss = std::ranges::find(groups, row, &Group::row);
         ASSERT_NE(boss, groups.end()) << row->TID;

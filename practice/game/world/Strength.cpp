@@ -116,7 +116,9 @@ uint32_t MovementOf(const Actor& actor, const Skill_InfoTable& skill) {
         if (monster) row = GetSkillAniFXByUsePrefabsAndGroup(monster->Prefabs, skill.SkillAniFX);
     } else if (const CharacterTable* character = GetCharacterByTid(actor.info.TableID)) {
         const Item_InfoTable* weapon = GetItemInfoByTid(actor.info.WeaponItemTid);
-        row = GetSkillAniFXList(skill.SkillAniFX, weapon ? weapon->ItemKind : 0, character->GenderType);
+        row =
+            GetSkillAniFXList(skill.SkillAniFX, weapon ? weapon->ItemKind : projectvosk_enum::eItemKind::ItemKind_None,
+                              character->GenderType);
     }
     if (!row) row = GetSkillAniFXListGroup(skill.SkillAniFX);
     return row ? row->TID : 0;

@@ -105,9 +105,7 @@ const TutorialScript attributes{
     207010, 7, kAttributes, [](TutorialRun& run) {
         return TakeMaterial(run, 2070105, 66) && TakePiece(run, [](const EquipmentData& piece) {
                    const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(piece.Tid);
-                   return row &&
-                          projectvosk_enum::eItemType(uint32_t(row->ItemType)) ==
-                              projectvosk_enum::eItemType::ItemType_Weapon &&
+                   return row && row->ItemType == projectvosk_enum::eItemType::ItemType_Weapon &&
                           NetData::HasMatchedPresetByTidNGsn(NetData::GetPresetIndex(), piece.Tid, piece.Gsn);
                });
     }};

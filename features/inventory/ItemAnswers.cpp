@@ -29,8 +29,8 @@ namespace {
 
 void TellWornChanged() {
     NetData::TriggerGlobalEvent(GlobalEventType::Inventory);
-    EventListner::TriggerEvent(events::RefreshCharacterInfoPanel);
-    EventListner::TriggerEvent(events::RefreshQuickslots);
+    Tell(events::RefreshCharacterInfoPanel);
+    Tell(events::RefreshQuickslots);
 }
 
 On<ResEquip> equipped{[](ResEquip& answer) {
