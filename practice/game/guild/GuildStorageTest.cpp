@@ -131,6 +131,7 @@ TEST_F(GuildStorageTest, ARaidBringsWhatItsWindowLists) {
     using namespace GameCoreGroupLowData;
     Found("Ravens");
     Guild& guild = *GuildOf(Me());
+    std::set<uint32_t> powers;  // of gear
     for (const auto* raid : GetStageDungeonInfoListByContentsType(eContentsType::GuildRaid)) {
         const auto* boss = GetMonsterByTid(GetStageDungeonSubInfoByDungeonStage(raid->DungeonGroup)->Boss);
         std::set<uint32_t> listed, found;
@@ -140,12 +141,15 @@ TEST_F(GuildStorageTest, ARaidBringsWhatItsWindowLists) {
             guild.storage.drops.clear();
             AddLoot(*practice.server, guild, boss->TID, {{Mine().Cuid(), 1}});
             ASSERT_FALSE(guild.storage.drops.empty()) << raid->TID;
-            for (const auto& drop : guild.storage.drops) found.insert(drop->ItemId);
+            for (const auto& drop : guild.storage.drops) {
+                found.insert(drop->ItemId);
+                if (drop->ItemGsn) powers.insert(drop->PowerId);
+            }
         }
         EXPECT_EQ(found, listed) << raid->TID;
     }
-    const auto piece = std::ranges::find_if(guild.storage.drops, [](const auto& drop) { return drop->ItemGsn != 0; });
-    if (piece != guild.storage.drops.end()) EXPECT_GT((*piece)->PowerId, 0u);
+    EXPECT_GT(powers.size(), 1u) << "it is drawn";
+    EXPECT_FALSE(powers.contains(0));
 }
 
 TEST_F(GuildStorageTest, GrowsAndIsTidiedUp) {

@@ -10,7 +10,6 @@
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/rows/Drop_ExtraTable.h"
-#include "gamedata/rows/Item_EquipTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "platform/math/Random.h"
@@ -233,9 +232,9 @@ Shared<GuildStorageAcquireInfo> Drop(PracticeServer& server, Guild& guild, uint3
     drop.ItemCnt = count;
     drop.AcquireRegDT = drop.LastUpdDT = Accounts::Now();
     drop.ItemExpireDT = drop.AcquireDelDT = kNoDate;
-    if (const Item_EquipTable* gear = GetItemEquipByTid(item)) {  // a piece with a serial
+    if (GetItemEquipByTid(item)) {  // a piece with a serial
         drop.ItemGsn = uint32_t(server.accounts.NewSerial());
-        drop.PowerId = GetItemEquipPowerMinPowerByPowerGroup(gear->PowerGroup);
+        drop.PowerId = DrawPower(item);
         drop.ItemRegDT = Accounts::Now();
     }
     return guild.storage.drops.back();
