@@ -118,7 +118,7 @@ TEST_F(GuildTest, IsTakenOverWhenItsMasterStaysAway) {
     Look("guild-invited");
     Press("firstBtn");
     ASSERT_TRUE(practice.Until([] { return IsIn() && UIMgr::isOpenPanel<UIGuild_GuildPanel>(); }, kFrame));
-    EXPECT_FALSE(isInvited());
+    EXPECT_TRUE(Comes([&] { return !isInvited(); })) << "the server says so after the answer";
     Open(eGuildTab::Members);
     Look("guild-without-master");
     Press("takeOverBtn");
