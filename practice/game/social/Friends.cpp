@@ -287,6 +287,9 @@ Tick acceptAll{1, [](PracticeServer& server, double) {
 
 // What became of them while the player was away.
 LoginAnswer friends{[](Player& player, ResCharacterLogin& answer) {
+    for (auto& request : player.State().listFriendReadyDataMsg)
+        if (const Character* character = player.server.accounts.FindCharacter(uint64_t(request->Cuid)))
+            request->NickName = character->Info().NickName;
     const auto refresh = [&](auto& records) {
         for (auto& record : records) {
             const Neighbour* neighbour = FindNeighbour(record->Cuid);

@@ -113,16 +113,19 @@ TEST_F(SocialWindowsTest, FriendsAndTheWatchedAreKnownAsTheyAreNow) {
     auto& state = Mine().state;
     auto& friendThen = protocol::Add(state.listFriendDataMsg);
     auto& watchedThen = protocol::Add(state.listAlertUserInfo);
-    friendThen.Cuid = watchedThen.Cuid = anna;
-    friendThen.NickName = watchedThen.NickName = "Anna";
+    auto& askedThen = protocol::Add(state.listFriendReadyDataMsg);
+    friendThen.Cuid = watchedThen.Cuid = askedThen.Cuid = anna;
+    friendThen.NickName = watchedThen.NickName = askedThen.NickName = "Anna";
     friendThen.CharacterTid = watchedThen.Cid = 101;
     friendThen.CombatPower = 1;
     ComeBackAfter(1);
     const auto* known = NetData::GetFriendDataMsg(anna);
     const auto* watched = NetData::GetAlertData(anna);
-    ASSERT_TRUE(known && watched);
+    const auto* asked = NetData::GetFriendReadyByCuid(anna);
+    ASSERT_TRUE(known && watched && asked);
     EXPECT_EQ(known->NickName, "Falcon");
     EXPECT_EQ(watched->NickName, "Falcon");
+    EXPECT_EQ(asked->NickName, "Falcon");
     EXPECT_EQ(known->CombatPower, power);
 }
 
