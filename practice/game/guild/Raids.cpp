@@ -108,7 +108,7 @@ Shared<GuildRaidInfo> InfoOf(PracticeServer& server, Raid& raid) {
     info->Gsn = uint32_t(raid.guild);
     info->MasterCuid = raid.master;
     for (int32_t index = 0; index < MostParties(); ++index) {
-        if (!raid.At(index, 0)) continue;
+        if (!raid.At(index, 0) && !raid.rules.contains(index)) continue;  // its rule outlives those who left
         auto& party = protocol::Add(info->GuildRaidPartyInfos);
         party.GuildRaidPartyIndex = uint32_t(index);
         party.PartyMasterCuid = raid.MasterOf(index);
