@@ -9,6 +9,7 @@
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/LevelTable.h"
 #include "practice/TestPractice.h"
+#include "practice/TestRefusal.h"
 #include "practice/game/lobby/Lobby.h"
 
 using namespace practice;
@@ -28,15 +29,6 @@ protected:
         character = &server.accounts.AddCharacter(account, std::move(made));
     }
     Owner Otter() { return {*practice.server, *character}; }
-    template <class Do>
-    static eServerErrorCode Refusal(Do action) {
-        try {
-            action();
-        } catch (const Refused& refusal) {
-            return refusal.code;
-        }
-        return eServerErrorCode::ErrorNone;
-    }
 
     TestPractice practice;
     Character* character;
@@ -50,12 +42,12 @@ TEST_F(GivingTest, CountsStacks) {
     GiveStack(Otter(), kPotion, 4);
     EXPECT_EQ(first->Cnt, before + 3) << "what was told stays true for its moment";
     EXPECT_EQ(TakeStack(Otter(), kPotion, before + 5)->Cnt, 2u);
-    EXPECT_EQ(Refusal([&] { TakeStack(Otter(), kPotion, 3); }), eServerErrorCode::NotEnoughStackItem);
+    EXPECT_EQ(RefusalOf([&] { TakeStack(Otter(), kPotion, 3); }), eServerErrorCode::NotEnoughStackItem);
     EXPECT_EQ(TakeStack(Otter(), kPotion, 2)->Cnt, 0u);
     GiveStack(Otter(), kPotion, ~0ull);
     EXPECT_GT(GiveStack(Otter(), kPotion, 5)->Cnt, 1u << 30) << "never over the edge";
-    EXPECT_EQ(Refusal([&] { GiveStack(Otter(), kSword, 1); }), eServerErrorCode::WrongItemCategory);
-    EXPECT_EQ(Refusal([&] { GiveStack(Otter(), 4711, 1); }), eServerErrorCode::ItemDataNotFound);
+    EXPECT_EQ(RefusalOf([&] { GiveStack(Otter(), kSword, 1); }), eServerErrorCode::WrongItemCategory);
+    EXPECT_EQ(RefusalOf([&] { GiveStack(Otter(), 4711, 1); }), eServerErrorCode::ItemDataNotFound);
 }
 
 TEST_F(GivingTest, DrawsThePowerOfGearThatComesLater) {
@@ -73,7 +65,7 @@ TEST_F(GivingTest, TakesOnlyWhatLiesFree) {
     ASSERT_EQ(got.recv_equip_array.size(), 2u);
     got.recv_equip_array[1]->IsLock = true;
     ResultDelItem gone;
-    const auto take = [&](uint64_t gsn) { return Refusal([&] { TakeItem(Otter(), gsn, gone); }); };
+    const auto take = [&](uint64_t gsn) { return RefusalOf([&] { TakeItem(Otter(), gsn, gone); }); };
     EXPECT_EQ(take(character->state.Preset->Equips.at(0)->Gsn), eServerErrorCode::ItemEquiped);
     EXPECT_EQ(take(got.recv_equip_array[1]->Gsn), eServerErrorCode::IsLocked);
     EXPECT_EQ(take(got.recv_equip_array[0]->Gsn), eServerErrorCode::ErrorNone);

@@ -23,6 +23,7 @@
 #include "gamedata/rows/Rune_SetOptionTable.h"
 #include "gamedata/table/Table.h"
 #include "practice/PlayTest.h"
+#include "practice/TestRefusal.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
 #include "practice/game/items/ItemRules.h"
@@ -79,15 +80,6 @@ void Read(std::string_view line, std::map<std::string, double>& into) {
 struct GearTest : PlayTest, platform::Entity {
     void SetUp() override { ASSERT_TRUE(practice.GoToTown()); }
 
-    template <class Do>
-    static eServerErrorCode Refusal(Do action) {
-        try {
-            action();
-        } catch (const Refused& refusal) {
-            return refusal.code;
-        }
-        return eServerErrorCode::ErrorNone;
-    }
     // Both sides know it at once.
     void TakeShape(uint32_t preset, const Shared<PolymorphInfo>& form) {
         auto entry = protocol::New<razevazurov_urediv::PolymorphPresetInfo>();
@@ -124,7 +116,7 @@ TEST_F(GearTest, GivesWhatItsWindowSays) {
             if (grade && category == ItemCategory_Accessory) continue;
             SCOPED_TRACE(platform::Format("{0} +{1}", row->TID, grade));
             uint64_t gsn = 0;
-            const auto refusal = Refusal([&] { gsn = Give(row->TID, 1, grade); });
+            const auto refusal = RefusalOf([&] { gsn = Give(row->TID, 1, grade); });
             if (grade && refusal == eServerErrorCode::EnchantEquip_MaxGrade) continue;
             ASSERT_TRUE(gsn);
             const auto slot = ItemHelper::GetEquipSlotType(row->TID);
@@ -210,7 +202,7 @@ TEST_F(GearTest, EachFormWieldsWhatItIsOffered) {
             for (const Item_InfoTable* item : gamedata::All<Item_InfoTable>())
                 if (item->ItemType == eItemType::ItemType_Weapon)
                     EXPECT_EQ(ItemHelper::ReturnItemUseable(item->TID).IsRefused(),
-                              Refusal([&] { CheckWearer(Mine(), *item); }) != eServerErrorCode::ErrorNone)
+                              RefusalOf([&] { CheckWearer(Mine(), *item); }) != eServerErrorCode::ErrorNone)
                         << (form ? uint32_t(form->Tid) : 0) << " " << character->TID << " " << item->TID;
         }
     }
