@@ -20,8 +20,8 @@ const char* KeyOf(const char* const (&keys)[count], uint32_t value, const char* 
 const char* const kGrades[] = {nullptr, "CommonUI_1061", nullptr, "CommonUI_1062"};
 const char* const kKinds[] = {"CommonUI_1064", "CommonUI_1065", "CommonUI_1066", "CommonUI_1067", "CommonUI_1068"};
 const char* const kAttacks[] = {nullptr, "CommonUI_1069", "CommonUI_1070"};
-const char* const kElements[] = {"CommonUI_1072", "CommonUI_1073", "CommonUI_1074",
-                                 "CommonUI_1075", "CommonUI_1076", "CommonUI_1077"};
+const char* const kElements[] = {"CommonUI_1072", "CommonUI_1073", "CommonUI_1074",   "CommonUI_1075",
+                                 "CommonUI_1076", "CommonUI_1077", "Attribute_Name_7"};
 constexpr char kUnknown[] = "CommonUI_0584";
 
 std::string Text(const char* key) { return std::string(GetLocaleByTid(key)); }

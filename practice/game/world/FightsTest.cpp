@@ -1,7 +1,9 @@
+#include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/table/Table.h"
 #include "practice/game/world/Arena.h"
+#include "rules/dungeons/Lands.h"
 
 using namespace practice;
 using enum projectvosk_enum::eActorStat;
@@ -49,6 +51,12 @@ TEST_F(FightsTest, EachAttributeHasItsPrey) {
         EXPECT_TRUE(std::ranges::any_of(gamedata::All<MonsterTable>(), [=](const MonsterTable* row) {
             return row->WeakAttributeType.Contains(attribute);
         })) << attribute;
+    const std::string_view none = GameCoreGroupLowData::GetLocaleByTid("CommonUI_0584");
+    for (const MonsterTable* row : gamedata::All<MonsterTable>())
+        EXPECT_EQ(
+            UILogic::SetNormalLandSlotInfo({&row->TID, 1}, false).listMonsterInfo.at(0).monsterWeakness.find(none),
+            std::string::npos)
+            << row->TID << ": the map names what it is weak to";
 }
 
 TEST_F(FightsTest, WhoIsHeldOrStunnedStaysWhereHeIs) {
