@@ -5,6 +5,7 @@
 
 #include "client/model/items/ItemHelper.h"
 #include "client/model/items/ItemViews.h"
+#include "client/time/ServerTime.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/ItemCollection.h"
@@ -97,8 +98,9 @@ void ItemWindow::ShowHead(const Item_InfoTable& row) {
                : count > 1         ? Format("{0:F2} ({1:F2})", row.ItemWeight, double(row.ItemWeight) * double(count))
                                    : Format("{0:F2}", row.ItemWeight));
     const std::string ends = ItemHelper::GetRemainTimeLocale(row.TID, shown.item.gsn);
+    const bool isOver = ItemHelper::GetExpireDate(row.TID, shown.item.gsn) < ServerTime::Now();
     remainTimeLocaleText.SetActive(!ends.empty());
-    remainTimeLocaleText.Set(ends);
+    remainTimeLocaleText.Set(isOver ? GetLocaleByTid("CommonUI_0920") : std::string_view(ends));
     collectionSlot.SetActive(false);
     if (GetContentsIsOpenByContentsType(eContentsType::ItemCollection))
         collectionSlot.Init(GetItemCollectionTidsByItemTid(row.TID));
