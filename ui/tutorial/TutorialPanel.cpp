@@ -60,9 +60,10 @@ void TutorialPanel::Hold() {
 }
 
 // What is pressed in the hole tells by itself.
-void TutorialPanel::Report(std::initializer_list<eTutorialReadyEventType> types) const {
-    if (step && !isHeld && std::ranges::count(types, step->ready))
-        TutorialMgr::instance()->CallTutorialInputData(step->ready, {});
+void TutorialPanel::Report(std::initializer_list<eTutorialReadyEventType> types) {
+    if (!step || isHeld || !std::ranges::count(types, step->ready)) return;
+    wasMarkTapped = std::ranges::count(types, SelectMaskClk);
+    TutorialMgr::instance()->CallTutorialInputData(step->ready, {});
 }
 
 // A panel covers the screen, its window doesn't.

@@ -17,16 +17,17 @@ public:
     const TutorialStep* Shown() const { return isHeld ? nullptr : step; }
     // What it points at, or null while that doesn't show.
     const ui::Node* Hole() const { return hole.IsSwitchedOn() ? &hole : nullptr; }
+    bool WasMarkTapped() const { return wasMarkTapped; }  // and not beside it, where a step takes both
 
 private:
     void Place(const ui::Rect& mark);
-    void Report(std::initializer_list<eTutorialReadyEventType> types) const;
+    void Report(std::initializer_list<eTutorialReadyEventType> types);
 
     const TutorialStep* step = nullptr;
     std::string tag;          // of what it points at
     double missingSince = 0;  // when the widget was last seen
     int presses = 0;          // on it, in this step
-    bool isHeld = false;
+    bool isHeld = false, wasMarkTapped = false;
     ui::Picture dim{this, "dim"};
     ui::Picture hole{dim, "hole"};
     ui::Group frame{this, "frame"};

@@ -12,6 +12,7 @@
 #include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/panel/Ports.h"
+#include "ui/tutorial/TutorialPanel.h"
 
 namespace tutorial {
 
@@ -66,6 +67,8 @@ Routine PressLast(TutorialRun& run) {
     co_return;
 }
 Routine PressAtEnd(TutorialRun& run) {
+    const auto panel = UIMgr::GetPanel<TutorialPanel>();
+    if (!panel || !panel->WasMarkTapped()) co_return;
     platform::Routines::Start([](ui::NodeRef node) -> Routine {
         co_await platform::Until([] { return !ports::IsTutorialActive(); });
         Click(node);

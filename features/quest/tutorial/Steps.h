@@ -19,7 +19,8 @@ Routine ShowItem(TutorialRun& run);     // to the front of the bag, which it ope
 Routine ShowSecond(TutorialRun& run);   // to the front of the list that is open
 Routine ShowSources(TutorialRun& run);  // where one gets the item whose window is open
 Routine PressLast(TutorialRun& run);    // what the step before has pointed at
-Routine PressAtEnd(TutorialRun& run);   // the same, once the tutorial is over: while one runs, some buttons only show
+// The same, if that was what the player tapped, and once the tutorial is over: while one runs, some buttons only show.
+Routine PressAtEnd(TutorialRun& run);
 
 Routine CloseWindows(TutorialRun& run);  // that stand before the HUD
 

@@ -52,9 +52,13 @@ struct TutorialsTest : TutorialPlay {
         for (uint32_t group : groups) {
             Follow(group);
             TutorialMgr::instance()->EndTutorial();
-            const auto close = [] {  // a shop stays until it knows what was bought
-                UIMgr::PanelsAllClose();
-                return !UIMgr::isOpenPanel<NpcShopPanelNew>();
+            // Some stay until they know what was made, or ask whether to drop it.
+            const auto close = [] {
+                if (ui::Node* yes = Reach("twoBtnYesComp"))
+                    ui::test::Press(*yes);
+                else
+                    UIMgr::PanelsAllClose();
+                return Reach("menuListBtn") != nullptr;
             };
             ASSERT_TRUE(practice.Until(close, kFrame));
         }
@@ -139,31 +143,14 @@ TEST_F(BeginnersToursTest, LeadThroughTheirQuests) {
     constexpr uint32_t kGold = 2, kRats = 2409;
     struct {
         uint32_t level, quest, group;
-        std::vector<const char*> toPress = {};
         uint32_t errand = 0, toDo = 0;  // what the tour leaves to be done
     } const lessons[] = {
-        {2, 2407, 205000, {}, 5001},
-        {2, 2408, 206000, {}, 5101},
-        {3, 2401, 10200},
-        {3, 2403, 10800, {}, 0, 1},
-        {3, kRats, 11200, {}, 0, 6},
-        {4, 2402, 10300},
-        {4, 2414, 10000},
-        {4, 2410, 207000, {"EquipEnchantPanelNewEnchantGroup_Btn_Enchant"}},
-        {5, 2411, 10100, {}, 0, 5},
-        {5, 2422, 10000},
-        {5, 2412, 10400, {"AccessoryPanel_Enchant"}},
-        {6, 2404, 11500},
-        {6, 2405, 11600},
-        {6, 2413, 11400, {"runeenchantpanel_btnenchant"}},
-        {8, 2406, 11700},
-        {8, 2415, 205020},
-        {8, 2416, 205040},
-        {8, 2417, 206020},
-        {8, 2418, 206070},
-        {8, 2419, 206090},
-        {8, 2420, 210010, {"iteminfopanel_btn_equip"}},
-        {8, 2421, 210020},
+        {2, 2407, 205000, 5001}, {2, 2408, 206000, 5101}, {3, 2401, 10200},  {3, 2403, 10800, 0, 1},
+        {3, kRats, 11200, 0, 6}, {4, 2402, 10300},        {4, 2414, 10000},  {4, 2410, 207000},
+        {5, 2411, 10100, 0, 5},  {5, 2422, 10000},        {5, 2412, 10400},  {6, 2404, 11500},
+        {6, 2405, 11600},        {6, 2413, 11400},        {8, 2406, 11700},  {8, 2415, 205020},
+        {8, 2416, 205040},       {8, 2417, 206020},       {8, 2418, 206070}, {8, 2419, 206090},
+        {8, 2420, 210010},       {8, 2421, 210020},
     };
     const auto becomes = [&](uint32_t quest, eQuestState state) {
         return practice.Until([=] { return UIQuestHelper::GetQuestState(quest) == state; }, kFrame);
@@ -175,7 +162,7 @@ TEST_F(BeginnersToursTest, LeadThroughTheirQuests) {
     };
     Give(kGold, 10'000);
     SettingDataSet::GetSettingPanelData().gameData.character.showNPCName = false;
-    for (const auto& [level, quest, group, toPress, errand, toDo] : lessons) {
+    for (const auto& [level, quest, group, errand, toDo] : lessons) {
         SCOPED_TRACE(quest);
         RiseTo(level);
         FindHudPart<UIHUDQuest>()->InitGroup(eHudQuestSelectType::UnitScan);
@@ -188,7 +175,6 @@ TEST_F(BeginnersToursTest, LeadThroughTheirQuests) {
         };
         PressWhatUntil(accept, [] { return TutorialMgr::instance()->IsActive(); });
         ASSERT_NO_FATAL_FAILURE(Follow(group));
-        for (const char* tag : toPress) ui::test::Press(Await(tag, [&] { return ui::FindForTutorial(tag); }));
         if (errand) SetQuestProgress(Me(), errand, {1});
         if (errand) ASSERT_NO_FATAL_FAILURE(complete(errand));
         if (quest == kRats)

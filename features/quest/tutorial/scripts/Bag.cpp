@@ -45,6 +45,7 @@ constexpr TutorialStep kAccessories[] = {
     Do(ShowSecond),  // the list of grades from its start
     {4, ButtonClk, "AccessoryPanel_EnchantInfo_Grade1", "AccessoryPanel_EnchantInfo_Grade1", TextSide::Left},
     {5, EmptyClk, "", "AccessoryPanel_Enchant", TextSide::Above},
+    Do(PressAtEnd),
 };
 const TutorialScript accessories{
     10400, 6, kAccessories, [](TutorialRun&) {
@@ -61,6 +62,7 @@ constexpr TutorialStep kArtefacts[] = {
     {2, ButtonClk, "EquipEnchantPanelNew_Btn_TabArte", "EquipEnchantPanelNew_BtnTap_ArtefactEnchant"},
     {3, EmptyClk, "", "EquipEnchantPanelNewArteEnchantGroup_info"},
     {4, EmptyClk, "", "EquipEnchantPanelNewArteEnchantGroup_Btn_Enchant", TextSide::Right},
+    Do(PressAtEnd),
 };
 const TutorialScript artefacts{10900, 5, kArtefacts};
 
@@ -75,6 +77,7 @@ constexpr TutorialStep kSubCrest[] = {
     {5, SelectItem, "", "pickingwindow_invenslot1"},
     Do(ShowSources),
     {6, EmptyClk, "", "iteminfopanel_btn_equip"},
+    Do(PressAtEnd),
 };
 const TutorialScript subCrest{11100, 7, kSubCrest, [](TutorialRun& run) {
                                   return IsOpen(eContentsType::Crest) && run.TakeItem(11106, 245) && HasSpareCrest(run);
@@ -110,6 +113,7 @@ constexpr TutorialStep kRunes[] = {
     {7, EmptyClk, "", "runeenchantpanel_infoprice", TextSide::Above},
     {8, EmptyClk, "", "runeenchantpanel_infooption", TextSide::Right},
     {9, EmptyClk, "", "runeenchantpanel_btnenchant", TextSide::Above},
+    Do(PressAtEnd),
 };
 const TutorialScript runes{
     11400, 10, kRunes, [](TutorialRun& run) { return run.TakeItem(11403, 23) && (WearsRune(run) || OwnsItem(run)); }};

@@ -176,6 +176,7 @@ constexpr TutorialStep kSoul[] = {
     Do(PressLast),
     {10, EmptyClk, "", "soulequippopup_soulinfo", TextSide::Left},
     {11, EmptyClk, "", "soulequippopup_equip", TextSide::Above},
+    Do(PressAtEnd),
 };
 constexpr auto kOwnsItem = [](TutorialRun& run) {
     return run.TakeItem(run.script.group * 10 + 2, 23) && OwnsItem(run);

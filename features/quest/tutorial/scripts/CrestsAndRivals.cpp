@@ -50,6 +50,7 @@ constexpr TutorialStep kWearCrest[] = {
     {5, SelectItem, "", "pickingwindow_invenslot1"},
     tutorial::Do(tutorial::ShowSources),
     {6, EmptyClk, "", "iteminfopanel_btn_equip"},
+    tutorial::Do(tutorial::PressAtEnd),
 };
 const TutorialScript wearCrest{
     210010, 7, kWearCrest, [](TutorialRun& run) {

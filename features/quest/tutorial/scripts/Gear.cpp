@@ -67,6 +67,7 @@ constexpr TutorialStep kGrades[] = {
     PressItemButton(3),
     Do(PutInScroll),
     {4, EmptyClk, "", "EquipEnchantPanelNewEnchantGroup_Btn_Enchant", TextSide::Right},
+    Do(PressAtEnd),
 };
 const TutorialScript grades{207000, 6, kGrades, [](TutorialRun& run) {
                                 return run.TakeItem(2070003, 61) && TakePiece(run, [&](const EquipmentData& piece) {
@@ -100,6 +101,7 @@ constexpr TutorialStep kAttributes[] = {
     {4, SelectItem, "", kFirstThing, TextSide::Left},
     PressItemButton(5),
     {6, EmptyClk, "", "EquipEnchantPanelNewElementEnchantGroup_Btn_Enchant", TextSide::Right},
+    Do(PressAtEnd),
 };
 const TutorialScript attributes{
     207010, 7, kAttributes, [](TutorialRun& run) {
@@ -119,6 +121,7 @@ constexpr TutorialStep kMagic[] = {
     {4, SelectItem, "", kFirstThing, TextSide::Left},
     PressItemButton(5),
     {6, EmptyClk, "", "EquipEnchantPanelNewSpellEnchantGroup_Btn_Enchant", TextSide::Right},
+    Do(PressAtEnd),
 };
 const TutorialScript magic{
     207020, 7, kMagic, [](TutorialRun& run) {
@@ -195,6 +198,7 @@ constexpr TutorialStep kWearRune[] = {
     Do(ShowItem),
     PickItem(2),
     {3, EmptyClk, "", "iteminfopanel_btn_equip"},
+    Do(PressAtEnd),
 };
 const TutorialScript wearRune{209010, 4, kWearRune,
                               [](TutorialRun& run) { return run.TakeItem(2090103, 23) && OwnsItem(run); }};
