@@ -1,7 +1,9 @@
 #include "ui/actions/QuickSlotActions.h"
 
 #include <algorithm>
+#include <set>
 
+#include "client/model/Model.h"
 #include "client/requests/Growth.h"
 #include "client/time/TimeEventAlarm.h"
 #include "core/EventListner.h"
@@ -26,6 +28,8 @@ void UILogic::SetQuickSlot(const QuickSlotData& wanted, platform::Bound<void()> 
                              }});
 }
 
+static ModelValue<std::set<uint32_t>> beingFilled;  // two books may be read before the server has answered
+
 void UILogic::PutSkillAtHand(uint32_t skillId) {
     constexpr uint32_t kOnAPage = 5, kPages = 3;
     const auto skills = NetData::GetQuickSlotListExceptAutoPotionSlotByType(QuickSlotType_Skill);
@@ -36,13 +40,13 @@ void UILogic::PutSkillAtHand(uint32_t skillId) {
     for (uint32_t tried = 0; tried < kOnAPage * kPages; ++tried) {
         const uint32_t at = tried < kOnAPage ? (next + tried) % kOnAPage : tried;
         const QuickSlotData* there = NetData::GetQuickSlotInfoBySlotIndex(QuickSlotPosType_Right, at);
-        if (there && there->IDData) continue;
+        if ((there && there->IDData) || !beingFilled->insert(at).second) continue;
         QuickSlotData slot;
         slot.SlotPosType = QuickSlotPosType_Right;
         slot.Slot = at;
         slot.ItemType = QuickSlotType_Skill;
         slot.IDData = skillId;
         slot.AutoType = false;
-        return SetQuickSlot(slot);
+        return SetQuickSlot(slot, {TimeEventAlarm::instance(), [at] { beingFilled->erase(at); }});
     }
 }

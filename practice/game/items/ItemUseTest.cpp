@@ -155,6 +155,20 @@ TEST_F(ItemUseTest, ASkillBookPutsItsSkillBesideTheOthers) {
     }));
 }
 
+TEST_F(ItemUseTest, SkillsThatAreLearnedAtOnceLieBesideEachOther) {
+    const uint32_t kind = KindOfClass(), book = 200102 + 1000 * kind, skill = 10102 + 10000 * kind;
+    practice::GiveExp(Me(), 400'000);
+    Wait();
+    for (const uint32_t each : {book, book + 1}) Give(each);
+    for (const uint32_t each : {book, book + 1}) UILogic::UseStackItem(each, 1, 0, {});
+    const auto lies = [](uint32_t wanted) {
+        const auto skills =
+            NetData::GetQuickSlotListExceptAutoPotionSlotByType(NetData::eQuickSlotItemType::QuickSlotType_Skill);
+        return std::ranges::any_of(skills, [=](const auto& slot) { return slot->IDData == wanted; });
+    };
+    EXPECT_TRUE(Comes([&] { return lies(skill) && lies(skill + 1); }));
+}
+
 TEST_F(ItemUseTest, ASkillBookIsReadOnceAndWorksAtOnce) {
     const uint32_t kind = KindOfClass(), book = 200104 + 1000 * kind, skill = 10104 + 10000 * kind;  // a lasting one
     const auto worth = [] {
