@@ -15,6 +15,7 @@
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Character_EquipItemSlotTable.h"
 #include "gamedata/rows/Item_AccessoryTable.h"
+#include "gamedata/rows/Item_EquipTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Polymorph_InfoTable.h"
@@ -30,6 +31,7 @@
 #include "rules/creatures/CreaturePower.h"
 #include "rules/creatures/KindTables.h"
 #include "rules/items/GearRules.h"
+#include "rules/items/ItemLimits.h"
 #include "rules/items/ItemOptions.h"
 #include "rules/items/ItemUse.h"
 #include "rules/items/RuneSets.h"
@@ -109,9 +111,14 @@ TEST_F(GearTest, GivesWhatItsWindowSays) {
     auto& worn = Mine().state.Preset->Equips;
     for (const Item_InfoTable* row : gamedata::All<Item_InfoTable>()) {
         const auto category = projectvosk_enum::eItemCategory(row->ItemCategory);
-        if (category < ItemCategory_Equip || category > ItemCategory_Accessory ||
-            row->ItemType == eItemType::ItemType_Artifact)
+        if (category < ItemCategory_Equip || category > ItemCategory_Accessory) continue;
+        if (row->ItemType == eItemType::ItemType_Artifact) {  // nobody can wear it
+            constexpr auto kMagic = uint32_t(projectvosk_enum::eLimitedUseType::LimitedUseType_MagicEnchant);
+            for (uint32_t grade = 0; grade <= GameCoreGroupLowData::GetItemEquipByTid(row->TID)->MaxEnchantGrade;
+                 ++grade)
+                EXPECT_FALSE(ItemHelper::CheckLimitUseType(row->TID, grade, kMagic)) << row->TID;
             continue;
+        }
         for (const uint32_t grade : {0u, 2u}) {
             if (grade && category == ItemCategory_Accessory) continue;
             SCOPED_TRACE(platform::Format("{0} +{1}", row->TID, grade));
