@@ -16,6 +16,22 @@
 
 using ui::Node;
 
+// Whatever a refusal leaves changed was taken, or given, for nothing.
+static void ExpectSame(std::string_view request, const std::string& before, const std::string& now) {
+    if (before == now) return;
+    const auto dump = [](const std::string& bytes) {
+        projectvosk_messages::ResCharacterLogin record;
+        record.Decode(bytes);
+        return record.Dump();
+    };
+    const std::string old = dump(before), changed = dump(now);
+    const size_t at = size_t(std::ranges::mismatch(old, changed).in1 - old.begin()),
+                 from = at - std::min<size_t>(at, 80);
+    ADD_FAILURE() << request << " was refused, and changed the character: \"" << old.substr(from, 160) << "\" became \""
+                  << changed.substr(from, 160) << '"';
+}
+[[maybe_unused]] static const auto watch = GameServer::afterRefusal = ExpectSame;
+
 static bool IsFree(const Node& node) { return ui::test::CoverOf(node).empty(); }
 
 // The topmost one that fits.

@@ -138,8 +138,13 @@ void GameServer::Answer(Connection& connection, int32_t type, Message* request) 
     const std::string_view name = MessageTable::Lookup(MessageType(type));
     const Answerer* answerer = Answerer::Find(type);
     const size_t waiting = player.outbox.size();  // notices from before
+    const auto record = [&] {
+        return afterRefusal && player.step >= Step::CharacterSelected ? player.State().Encode() : std::string();
+    };
+    const std::string before = record();
     // What the player was told meanwhile holds, and follows.
     const auto refuse = [&](eServerErrorCode code) {
+        if (!before.empty()) afterRefusal(name, before, record());
         Refuse(player, name, code);
         std::rotate(player.outbox.begin() + ptrdiff_t(waiting), player.outbox.end() - 1, player.outbox.end());
     };
@@ -285,19 +290,20 @@ void GameServer::KickOthers(const Player& player, projectvosk_enum::eKickType wh
     }
 }
 
-std::vector<Player*> GameServer::Players() const {
+std::vector<Player*> GameServer::Players(Step from) const {
     std::vector<Player*> players;
     for (const Connection& connection : connections) {
         Player* player = connection.player.get();
-        if (connection.closesAt || player->step != Step::InWorld) continue;
+        if (connection.closesAt || player->step < from) continue;
         const auto isPlayed = [=](const auto& character) { return character.get() == player->character; };
-        if (std::ranges::any_of(player->account->characters, isPlayed)) players.push_back(player);  // it wasn't deleted
+        if (player->step < Step::CharacterSelected || std::ranges::any_of(player->account->characters, isPlayed))
+            players.push_back(player);  // its character wasn't deleted
     }
     return players;
 }
 
-Player* GameServer::FindPlayer(uint64_t cuid) const {
-    for (Player* player : Players())
+Player* GameServer::FindPlayer(uint64_t cuid, Step from) const {
+    for (Player* player : Players(from))
         if (player->character->Cuid() == cuid) return player;
     return nullptr;
 }

@@ -20,11 +20,16 @@ public:
     void Update();
 
     Faults faults;
+    // Under test: hears what the character's record was before a request that was refused, and what it is now.
+    static inline void (*afterRefusal)(std::string_view request, const std::string& before,
+                                       const std::string& now) = nullptr;
     void CutConnections();
     void KickOthers(const Player& player, projectvosk_enum::eKickType why);  // who play on the same account
-    // Whose character is in the world.
-    std::vector<Player*> Players() const;
-    Player* FindPlayer(uint64_t cuid) const;  // by the character's id; none when it isn't in the world
+    // Whose character is in the world, or who have at least come so far. From Step::CharacterSelected on a client knows
+    // what its character has, and must hear of every change.
+    std::vector<Player*> Players(Step from = Step::InWorld) const;
+    Player* FindPlayer(uint64_t cuid,
+                       Step from = Step::InWorld) const;  // by the character's id; none when it isn't there
     int PlayerCount(int32_t serverId) const;
 
 private:
@@ -68,6 +73,6 @@ private:
     std::unique_ptr<QvNet::TcpListener> listener;
     std::list<Connection> connections;
     std::vector<Mover> movers;
-    std::vector<Late> late;          // held back by faults
+    std::vector<Late> late;           // held back by faults
     std::vector<int64_t> ticksRanAt;  // in the order of their registration
 };

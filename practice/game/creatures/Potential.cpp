@@ -65,7 +65,8 @@ void Enhance(Player& player, const auto& request, auto& into, auto& answer) {
     const auto* step = RulesOf<Kind>::StepOf(&creature);
     Require(step && request->Cnt && request->Cnt <= kMost && !IsFull<Kind>(creature, *step),
             eServerErrorCode::WrongGameData);
-    auto raised = creature;
+    typename Kind::Record raised;
+    raised.Decode(creature.Encode());  // a mere copy would share its potentials
     uint32_t tries = 0;
     for (; tries < request->Cnt && !IsFull<Kind>(raised, *step); ++tries) Rise<Kind>(raised, *step);
     Pay<Kind>(player, step->UpgradeMaterial, tries, answer.Items);
