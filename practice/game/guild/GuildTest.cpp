@@ -305,6 +305,20 @@ TEST_F(GuildTest, WhatCameWhileOneWasAwayIsNews) {
     EXPECT_TRUE(Comes([&] { return IsNews(Dots::GuildStorageItem, kPotion); })) << "of another guild";
 }
 
+TEST_F(GuildTest, AnInvitationFindsWhoeverIsOnTheWayIntoTheWorld) {
+    const uint64_t me = Mine().Cuid();
+    Guild& inviting = *Guilds::Of(*practice.server).FindByName("Anvil and Oak");
+    GoBack();
+    Await("loginButton");
+    inviting.invited.clear();
+    Press("loginButton");
+    const GameServer& game = practice.server->game;
+    ASSERT_TRUE(Comes([&] { return game.FindPlayer(me, Step::CharacterSelected) && !game.FindPlayer(me); }));
+    Invite(*practice.server, inviting, FindSomebody(*practice.server, me), inviting.info->MasterCuid);
+    Await("menuListBtn");
+    EXPECT_TRUE(Comes([&] { return IsNews(Dots::GuildInvitation, inviting.Id()); }));
+}
+
 TEST_F(GuildTest, WhispersToAMemberAndVisitsHim) {
     Join("Lantern Watch");
     DropItem(Me(), kGold, 1000);

@@ -125,7 +125,7 @@ void ShowGuildOf(PracticeServer& server, uint64_t cuid) {
 }
 
 static void EndWaiting(PracticeServer& server, Guild& guild, uint64_t cuid) {
-    Player* player = server.game.FindPlayer(cuid);
+    Player* player = server.game.FindPlayer(cuid, Step::CharacterSelected);
     if (std::erase_if(guild.applicants, [=](const auto& each) { return each->GuildRequireInfo->Cuid == cuid; })) {
         NotiGuildRequireDel toGuild;
         toGuild.TargetCuid = cuid;
@@ -170,7 +170,7 @@ void Enter(PracticeServer& server, Guild& guild, const Shared<GuildMemberInfo>& 
     TellGuild(server, guild, notice, cuid);
     KeepWithCharacter(server, cuid);
     ShowGuildOf(server, cuid);
-    if (Player* player = server.game.FindPlayer(cuid)) TellUnionTo(*player);
+    if (Player* player = server.game.FindPlayer(cuid, Step::CharacterSelected)) TellUnionTo(*player);
     server.accounts.MarkChanged();
 }
 

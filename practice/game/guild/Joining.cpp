@@ -161,7 +161,7 @@ On<ReqGuildJoinRequireDecline> decline{[](Player& player, auto& request, auto& a
     Guild& guild = RequireRight(player, JoinDecline);
     TakeBack(player, guild, request.TargetCuid);
     answer.TargetCuid = request.TargetCuid;
-    if (Player* applicant = player.server.game.FindPlayer(request.TargetCuid)) {
+    if (Player* applicant = player.server.game.FindPlayer(request.TargetCuid, Step::CharacterSelected)) {
         NotiGuildJoinRequireDecline notice;
         notice.GuildGsn = uint32_t(guild.Id());
         applicant->Send(notice);
@@ -200,7 +200,7 @@ void Uninvite(PracticeServer& server, Guild& guild, uint64_t cuid) {
 On<ReqGuildInvitationCancel> uninvite{[](Player& player, auto& request, auto&) {
     Guild& guild = RequireRight(player, GuildAuthorityType::Invitation);
     Uninvite(player.server, guild, request.TargetCuid);
-    if (Player* target = player.server.game.FindPlayer(request.TargetCuid)) {
+    if (Player* target = player.server.game.FindPlayer(request.TargetCuid, Step::CharacterSelected)) {
         NotiGuildInvitationDelToTarget notice;
         notice.GuildGsn = uint32_t(guild.Id());
         target->Send(notice);

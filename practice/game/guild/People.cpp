@@ -124,7 +124,7 @@ void Invite(PracticeServer& server, Guild& guild, const Somebody& who, uint64_t 
     NotiGuildInvitation notice;
     notice.GuildInvitationInfo = guild.invited.back();
     TellGuild(server, guild, notice);
-    if (Player* player = server.game.FindPlayer(who.Cuid())) {
+    if (Player* player = server.game.FindPlayer(who.Cuid(), Step::CharacterSelected)) {
         NotiGuildInvitationToTarget toTarget;
         toTarget.GuildInvitationInfo = InvitationsOf(server, who.Cuid()).back();
         player->Send(toTarget);
@@ -134,7 +134,7 @@ void Invite(PracticeServer& server, Guild& guild, const Somebody& who, uint64_t 
 
 void Admit(PracticeServer& server, Guild& guild, const Somebody& who) {
     Enter(server, guild, NewMember(server, who, eGuildPosition::GuildPosition_Member));
-    if (Player* player = server.game.FindPlayer(who.Cuid())) {
+    if (Player* player = server.game.FindPlayer(who.Cuid(), Step::CharacterSelected)) {
         NotiGuildTotalInfo notice;
         notice.GuildTotalInfo = TotalInfo(server, guild, who.Cuid());
         player->Send(notice);

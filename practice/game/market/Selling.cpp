@@ -203,7 +203,7 @@ void practice::SellOffer(PracticeServer& server, const MarketOffer& sold) {
         std::erase_if(seller->state.EquipmentInfos,
                       [&](const auto& item) { return item->Gsn == offer->sell_info_item_gsn; });
         server.accounts.MarkChanged();
-        if (Player* player = server.game.FindPlayer(sold.seller)) {
+        if (Player* player = server.game.FindPlayer(sold.seller, Step::CharacterSelected)) {
             NotiTardeMarketInfo notice;
             notice.TradeMarketinfo = offer;
             player->Send(notice);

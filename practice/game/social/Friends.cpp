@@ -101,7 +101,7 @@ void Befriend(PracticeServer& server, Character& one, const Person& other, bool 
     std::erase_if(one.state.listFriendDataMsg, Has(other.cuid));
     one.state.listFriendDataMsg.push_back(Friend(other));
     server.accounts.MarkChanged();
-    Player* player = isToBeTold ? server.game.FindPlayer(one.Cuid()) : nullptr;
+    Player* player = isToBeTold ? server.game.FindPlayer(one.Cuid(), Step::CharacterSelected) : nullptr;
     if (!player) return;
     ResFriendRequireAccept notice;
     notice.FriendDataMsg = one.state.listFriendDataMsg.back();
@@ -130,7 +130,7 @@ On<ReqFriendRequireAdd> request{[](Player& player, auto& request, auto& answer) 
         theirs.listFriendReadyDataMsg.push_back(Request(me.Cuid, me.NickName, eRelationState::RelationState_BeInvited));
         NotiFriendRequireAdd notice;
         notice.FriendReadyDataMsg = theirs.listFriendReadyDataMsg.back();
-        if (Player* reader = server.game.FindPlayer(other.cuid)) reader->Send(notice);
+        if (Player* reader = server.game.FindPlayer(other.cuid, Step::CharacterSelected)) reader->Send(notice);
     }
     mine.listFriendReadyDataMsg.push_back(Request(other.cuid, other.name, eRelationState::RelationState_Invite));
     answer.FriendReadyDataMsg = mine.listFriendReadyDataMsg.back();
@@ -144,7 +144,7 @@ On<ReqFriendRequireCancel> cancel{[](Player& player, auto& request, auto& answer
         TakeRequest(*other, player.character->Cuid(), eRelationState::RelationState_BeInvited);
     ResFriendRequireCancel notice;
     notice.TargetCuid = player.character->Cuid();
-    if (Player* other = player.server.game.FindPlayer(request.TargetCuid)) other->Send(notice);
+    if (Player* other = player.server.game.FindPlayer(request.TargetCuid, Step::CharacterSelected)) other->Send(notice);
     answer.TargetCuid = request.TargetCuid;
     player.Remember();
 }};
@@ -156,16 +156,16 @@ On<ReqFriendRequireDecline> decline{[](Player& player, auto& request, auto& answ
         TakeRequest(*other, player.character->Cuid(), eRelationState::RelationState_Invite);
     ResFriendRequireDecline notice;
     notice.TargetCuid = player.character->Cuid();
-    if (Player* other = player.server.game.FindPlayer(request.TargetCuid)) other->Send(notice);
+    if (Player* other = player.server.game.FindPlayer(request.TargetCuid, Step::CharacterSelected)) other->Send(notice);
     answer.TargetCuid = request.TargetCuid;
     player.Remember();
 }};
 
 On<ReqFriendRequireAccept> accept{[](Player& player, auto& request, auto& answer) {
     Require(player.State().listFriendDataMsg.size() < ConfigNumber(config::MostFriends), FriendRequireAccept_Full);
+    const Person other = Find(player.server, uint64_t(request.TargetCuid));
     Require(TakeRequest(*player.character, request.TargetCuid, eRelationState::RelationState_BeInvited),
             FriendRequireDecline_NotBeInvited);
-    const Person other = Find(player.server, uint64_t(request.TargetCuid));
     Befriend(player.server, *player.character, other, false);
     if (other.character) Befriend(player.server, *other.character, Of(player.server, *player.character), true);
     answer.FriendDataMsg = player.State().listFriendDataMsg.back();
@@ -184,7 +184,8 @@ On<ReqFriendDelete> remove{[](Player& player, auto& request, auto& answer) {
         std::erase_if(other->state.listFriendDataMsg, Has(player.character->Cuid()));
         ResFriendDelete notice;
         notice.TargetCuid = player.character->Cuid();
-        if (Player* reader = player.server.game.FindPlayer(other->Cuid())) reader->Send(notice);
+        if (Player* reader = player.server.game.FindPlayer(other->Cuid(), Step::CharacterSelected))
+            reader->Send(notice);
     }
     player.Remember();
 }};
@@ -309,6 +310,11 @@ LoginAnswer friends{[](Player& player, ResCharacterLogin& answer) {
     };
     refresh(answer.listFriendDataMsg);
     refresh(answer.listAlertUserInfo);
+    // Nobody can answer those who were deleted.
+    std::erase_if(player.State().listFriendReadyDataMsg, [&](const auto& request) {
+        return !FindNeighbour(request->Cuid) && !player.server.accounts.FindCharacter(uint64_t(request->Cuid));
+    });
+    answer.listFriendReadyDataMsg = player.State().listFriendReadyDataMsg;
 }};
 
 // Somebody is glad about each newcomer.

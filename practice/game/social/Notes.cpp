@@ -38,7 +38,7 @@ void Deliver(PracticeServer& server, Character& to, const NoteInfo& written) {
     server.accounts.MarkChanged();
     NotiNote notice;
     notice.note_info = note;
-    if (Player* player = server.game.FindPlayer(to.Cuid())) player->Send(notice);
+    if (Player* player = server.game.FindPlayer(to.Cuid(), Step::CharacterSelected)) player->Send(notice);
 }
 
 NoteInfo Write(uint64_t by, std::string_view name, std::string_view title, std::string_view text, eNoteType type) {

@@ -213,6 +213,31 @@ TEST_F(SocialWindowsTest, WhoWasDeclinedIsNewsWhenHeAsksAgain) {
     EXPECT_TRUE(Comes(isNews));
 }
 
+TEST_F(SocialWindowsTest, WhoWasDeletedSinceCanBeDeclined) {
+    auto& requests = Mine().state.listFriendReadyDataMsg;
+    const auto byNobody = [&] {
+        requests.resize(1);
+        requests[0].Ensure().Cuid = 987'654;
+        requests[0]->NickName = "Gone";
+    };
+    byNobody();
+    projectvosk_messages::NotiFriendRequireAdd notice;
+    notice.FriendReadyDataMsg = requests[0];
+    Me().Send(notice);
+    UIMgr::OpenPanel<UIFriendPanel>();
+    Press("applicationsBtn");
+    Press("acceptBtn");
+    Wait();
+    EXPECT_TRUE(NetData::GetFriendReadyByCuid(987'654));
+    Press("declineBtn");
+    EXPECT_TRUE(Comes([] { return !NetData::GetFriendReadyByCuid(987'654); }));
+    EXPECT_TRUE(requests.empty());
+
+    byNobody();
+    ComeBackAfter(1);
+    EXPECT_TRUE(NetData::GetFriendReadyDataMsgs().empty());
+}
+
 TEST_F(SocialWindowsTest, AcceptsAFriendAndAsksForAnotherWhoAnswersLater) {
     UIMgr::OpenPanel<UIFriendPanel>();
     Await("applicationsBtn");
