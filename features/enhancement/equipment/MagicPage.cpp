@@ -161,23 +161,45 @@ bool MagicPage::MayTry() {
     return CanPay(ItemHelper::GetMagicEnchantPrice(Target()->Tid, material));
 }
 
+void MagicPage::Take(const projectvosk_messages::ResMagicEnchantEquip& answer) {
+    rolled.clear();
+    for (const auto& option : answer.MagicOptions)
+        if (GetItemMagicEnchantGroupByTid(option->MagicOptionId))
+            rolled.push_back({option->MagicOptionId, option->MagicOptionValue});
+}
+
+// After a lost answer: the server keeps what was rolled, and paid, until it is confirmed.
+platform::Task<void> MagicPage::AskWhatWaits() {
+    constexpr uint32_t kNoScroll = 0;
+    rolled.clear();
+    for (;;) {
+        const auto reply = co_await MClient::ReqMagicEnchant(target, kNoScroll).Soon();
+        if (reply) Take(*reply);
+        if (reply || reply.error) co_return;
+    }
+}
+
 platform::Task<bool> MagicPage::Attempt() {
     if (confirms) {
         const auto reply = co_await MClient::ReqMagicEnchantConfirm(target).Soon();
-        if (!reply && !reply.error) rolled.clear();  // the server may not have them any more
-        if (!reply) co_return false;
+        if (!reply && !reply.error) {
+            co_await AskWhatWaits();
+            if (!rolled.empty()) co_return false;
+        } else if (!reply) {
+            co_return false;
+        }
         ui::PlaySound(50232);
         rolled.clear();
         hasChanged = true;
         co_return true;
     }
     const auto reply = co_await MClient::ReqMagicEnchant(target, material).Soon();
-    if (!reply && !reply.error) rolled.clear();
+    if (!reply && !reply.error) {
+        co_await AskWhatWaits();
+        co_return !rolled.empty();
+    }
     if (!reply) co_return false;
     co_await Play(kRoll, Outcome::Success, pair.equipSlot);
-    rolled.clear();
-    for (const auto& option : reply->MagicOptions)
-        if (GetItemMagicEnchantGroupByTid(option->MagicOptionId))
-            rolled.push_back({option->MagicOptionId, option->MagicOptionValue});
+    Take(*reply);
     co_return true;
 }

@@ -4,6 +4,10 @@
 #include "ui/kit/RondoRect.h"
 #include "views/enhance/UIOptionGaugeSlot.h"
 
+namespace projectvosk_messages {
+struct ResMagicEnchantEquip;
+}
+
 // Rolls magic options. They wait beside the piece's own until they are confirmed, or rolled again.
 class MagicPage : public EnchantPage {
 public:
@@ -37,6 +41,8 @@ private:
     int64_t PowerThen() const;  // with what waits
     void OnRoll();
     void OnConfirm();
+    void Take(const projectvosk_messages::ResMagicEnchantEquip& answer);
+    platform::Task<void> AskWhatWaits();
 
     std::vector<MagicOption> rolled;
     bool confirms = false, hasChanged = false;

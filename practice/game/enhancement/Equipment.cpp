@@ -185,9 +185,22 @@ struct RolledOptions {
     void Keep(Keeper& keep) { keep("gsn", gsn), keep("options", options); }
 };
 
+void TellRolled(Player& player, uint64_t gsn, ResMagicEnchantEquip& answer) {
+    const RolledOptions& rolled = player.character->kept.Get<RolledOptions>();
+    answer.Gsn = gsn;
+    if (rolled.gsn != gsn) return;
+    for (const MagicOption& option : rolled.options) {
+        auto& told = protocol::Add(answer.MagicOptions);
+        told.MagicOptionId = option.id;
+        told.MagicOptionValue = option.value;
+    }
+}
+
+// Without a scroll it asks what waits: who lost an answer has paid for it.
 On<ReqMagicEnchantEquip> roll{[](Player& player, auto& request, auto& answer) {
     const EquipmentInfo& item = Mine(player, request.Gsn);
     const uint32_t scroll = request.MaterialItemTid;
+    if (!scroll) return TellRolled(player, item.Gsn, answer);
     const Item_EquipEnchantTable* step = ItemHelper::GetEquipEnchantStep(item.Tid, item.EnchantGrade);
     Require(step && ItemHelper::FitsForMagic(scroll, item.Tid), eServerErrorCode::MagicEnchantDataNotFound);
     const uint32_t grade = GetItemInfoByTid(scroll)->ItemGrade;
@@ -205,12 +218,7 @@ On<ReqMagicEnchantEquip> roll{[](Player& player, auto& request, auto& answer) {
             if (const auto* drawn = Draw<&Item_MagicEnchantGroupTable::Rate>(rows))
                 rolled.options.push_back({{drawn->TID, uint32_t(drawn->StatValue)}});
     }
-    answer.Gsn = item.Gsn;
-    for (const MagicOption& option : rolled.options) {
-        auto& told = protocol::Add(answer.MagicOptions);
-        told.MagicOptionId = option.id;
-        told.MagicOptionValue = option.value;
-    }
+    TellRolled(player, item.Gsn, answer);
     player.Remember();
 }};
 

@@ -285,6 +285,36 @@ TEST_F(EquipmentTest, GetsAttributesAndOptionsWhateverGoesWrong) {
     });
 }
 
+TEST_F(EquipmentTest, ARollWhoseAnswerIsLostIsStillThere) {
+    const uint64_t sword = Give(kSword);
+    const auto theirs = [this]() -> auto& { return *Mine().state.EquipmentInfos.back(); };
+    Give(kMagicScroll, 100);
+    for (const Fault fault : {Fault::Drop, Fault::Cut, Fault::Damage}) {
+        SCOPED_TRACE(int(fault));
+        theirs().MagicOpitonId1 = NetData::GetEquipmentInfo(sword)->MagicOpitonId1 = 0;
+        Open(Magic, sword);
+        Take(kMagicScroll);
+        const uint64_t scrolls = Theirs(kMagicScroll);
+        practice.server->game.faults.Misbehave("res_MagicEnchantEquip", fault);
+        Press("enchantBtn");
+        Await("confirmBtn");
+        const uint64_t paid = scrolls - Theirs(kMagicScroll);
+        EXPECT_GT(paid, 0u);
+        Press("enchantBtn");
+        Wait();
+        if (ui::Node* yes = Reach("twoBtnYesComp")) ui::test::Press(*yes);  // what waits is better
+        EXPECT_TRUE(Comes([&] { return Theirs(kMagicScroll) == scrolls - 2 * paid && IsIdle(); }));
+
+        practice.server->game.faults.Misbehave("res_MagicEnchantEquipConfirm", fault);
+        Press("confirmBtn");
+        Wait();
+        if (ui::Node* yes = Reach("twoBtnYesComp")) ui::test::Press(*yes);
+        EXPECT_TRUE(Comes([&] { return theirs().MagicOpitonId1 && IsIdle() && !Reach("confirmBtn"); }));
+        EXPECT_EQ(Item(sword).MagicOpitonId1, theirs().MagicOpitonId1);
+        UIMgr::Close<EquipEnchantPanelNew>();
+    }
+}
+
 TEST_F(EquipmentTest, AgreesWithTheServerWhateverGoesWrong) {
     const uint64_t sword = Give(kSword);
     const auto theirs = [this]() -> auto& { return *Mine().state.EquipmentInfos.back(); };
