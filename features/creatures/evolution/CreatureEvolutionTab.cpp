@@ -245,7 +245,8 @@ void CreatureEvolutionTab<Kind>::ShowButtons(const typename Kind::StarGrade& row
 template <class Kind>
 Routine CreatureEvolutionTab<Kind>::Evolve() {
     const auto* part = plan.PartOf(planned);
-    if (!part) co_return;
+    const auto* creature = Tables::Owned(planned);
+    if (!part || !creature) co_return;
     for (const Material* row : part->choice)
         if (IsPrice<Kind>(*row) && NetData::GetStackableItemCount(row->Item) < row->ItemValue) {
             ports::ShowGetItemContentsLinkPanel(row->Item);
@@ -254,8 +255,11 @@ Routine CreatureEvolutionTab<Kind>::Evolve() {
     {
         const Busy busy(isBusy);
         evolutionBtn.SetInteractable(false);
-        const auto reply = co_await (*View::Evolve)({plan.Request(planned)}).Soon();
-        if (reply) {
+        const uint64_t gsn = planned;
+        const uint32_t grade = creature->Grade;
+        co_await (*View::Evolve)({plan.Request(gsn)}).Soon();
+        creature = Tables::Owned(gsn);
+        if (creature && creature->Grade > grade) {  // also when only a new connection has told it
             constexpr Staging kRises[] = {{Outcome::Success, Shine, 50711, 0.9}};
             co_await Play(kRises, Outcome::Success, targetCard);
             planned = 0;

@@ -4,6 +4,7 @@
 
 #include "client/model/items/Items.h"
 #include "features/creatures/evolution/EvolutionResultPanel.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -141,19 +142,30 @@ template <class Kind>
 Routine EvolutionBatchPopup<Kind>::Evolve() {
     if (isAsking || plan.Parts().empty()) co_return;
     std::vector<protocol::Shared<typename Kind::StarEnchant>> requests;
-    for (const auto& [gsn, part] : plan.Parts()) requests.push_back(plan.Request(gsn));
+    std::vector<std::pair<uint64_t, uint32_t>> grades;
+    for (const auto& [gsn, part] : plan.Parts()) {
+        requests.push_back(plan.Request(gsn));
+        grades.emplace_back(gsn, Tables::Owned(gsn)->Grade);
+    }
     isAsking = true;
     Refresh();
-    const auto reply = co_await (*View::Evolve)(std::move(requests)).Soon();
+    co_await (*View::Evolve)(std::move(requests)).Soon();
     isAsking = false;
-    if (!reply) {
+    std::vector<uint64_t> evolved;  // also when only a new connection has told it
+    for (const auto& [gsn, grade] : grades)
+        if (const auto* creature = Tables::Owned(gsn); creature && creature->Grade > grade) evolved.push_back(gsn);
+    if (evolved.empty()) {
         RefreshLater();
         co_return;
     }
-    std::vector<uint64_t> evolved;
-    for (const auto& [gsn, part] : plan.Parts()) evolved.push_back(gsn);
     UIMgr::OpenPanel<typename View::ResultPanel>(std::move(evolved));
     Close();
+}
+
+template <class Kind>
+void EvolutionBatchPopup<Kind>::Close(float delayTime) {
+    if (isAsking && GameCoreManager::IsComingBack()) return;  // it shows the outcome
+    UIBasePanel::Close(delayTime);
 }
 
 template class EvolutionBatchPopup<creatures::Pets>;

@@ -23,6 +23,7 @@ public:
     void AwakeInit() override;
     void LateInit();
     void Refresh() override;
+    void Close(float delayTime = 0) override;
 
     ui::Text txtTitle{this, "title", "CommonUI_0508"};
     ui::Button closeBtn{this, "closeBtn"};

@@ -8,6 +8,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/Patiently.h"
 #include "ui/kit/ReddotObject.h"
@@ -266,6 +267,7 @@ void CreaturePanel<Kind>::OnPanelDisable() {
 }
 template <class Kind>
 void CreaturePanel<Kind>::Close(float delayTime) {
+    if (Current() && Current()->IsBusy() && GameCoreManager::IsComingBack()) return;  // it shows the outcome
     UIMgr::Close<SourceInfoPanel>();
     UIMgr::Close<typename View::InfoPopup>();
     UIBasePanel::Close(delayTime);

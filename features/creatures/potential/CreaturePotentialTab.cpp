@@ -82,6 +82,15 @@ uint32_t CreaturePotentialTab<Kind>::Tries() const {
 }
 
 template <class Kind>
+std::vector<uint32_t> CreaturePotentialTab<Kind>::Potentials() const {
+    std::vector<uint32_t> values;
+    if (const auto* creature = this->Creature())
+        for (size_t type = 0; type < std::size(Tables::caps); ++type)
+            values.push_back(NetData::GetPotentialValue(*creature, typename Kind::PotentialType(type)));
+    return values;
+}
+
+template <class Kind>
 void CreaturePotentialTab<Kind>::Refresh() {
     const auto* creature = this->Creature();
     const auto* info = creature ? gamedata::Find<typename Kind::Info>(creature->Tid) : nullptr;
@@ -104,9 +113,7 @@ void CreaturePotentialTab<Kind>::Refresh() {
 
 template <class Kind>
 void CreaturePotentialTab<Kind>::ShowPotentials(const typename Kind::AddPotential& step) {
-    std::vector<uint32_t> now;
-    for (size_t type = 0; type < std::size(Tables::caps); ++type)
-        now.push_back(NetData::GetPotentialValue(*this->Creature(), typename Kind::PotentialType(type)));
+    const std::vector<uint32_t> now = Potentials();
     if (before.empty() || !NetData::isEnchanted(*this->Creature())) before = now;  // it may have been reset
     const bool isNews = std::exchange(hasRisen, false);
     statSlotList.Fill(int(now.size()), [now, last = before, isNews, &step](int at, PotentialRow& row) {
@@ -194,18 +201,21 @@ Routine CreaturePotentialTab<Kind>::Confirm() {
     const Busy busy(isBusy);
     confirmBtn.SetInteractable(false);
     resetButton.SetInteractable(false);
-    before.clear();
-    for (size_t type = 0; type < std::size(Tables::caps); ++type)
-        before.push_back(NetData::GetPotentialValue(*creature, typename Kind::PotentialType(type)));
+    before = Potentials();
+    const uint32_t level = creature->LimitBreakLevel;
     constexpr Staging kRises[] = {{Outcome::Success, Shine, 50721, 0.5}},
                       kBreaks[] = {{Outcome::Success, Shine, 50722, 1}};
+    // When the answer is lost, a new connection has told what became of it.
     if (breaks) {
-        if (co_await (*View::BreakLimit)(gsn, materials, {}).Soon()) {
+        co_await (*View::BreakLimit)(gsn, materials, {}).Soon();
+        creature = Tables::Owned(gsn);
+        if (creature && creature->LimitBreakLevel > level) {
             co_await Play(kBreaks, Outcome::Success, targetPortraitCard);
             UIMgr::OpenPanel<typename View::LimitPopup>(gsn);
         }
-    } else if (const auto reply = co_await (*View::Enhance)(gsn, materials, tries, {}).Soon()) {
-        if (reply->Cnt != tries)
+    } else if (const auto reply = co_await (*View::Enhance)(gsn, materials, tries, {}).Soon();
+               reply || Potentials() != before) {
+        if (reply && reply->Cnt != tries)
             UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_1690", uint32_t(reply->Cnt)),
                               PopUpBtnStyle::OK);
         co_await Play(kRises, Outcome::Success, targetPortraitCard);

@@ -45,6 +45,7 @@ private:
     using Material = typename Kind::Material;
 
     uint32_t Tries() const;
+    std::vector<uint32_t> Potentials() const;  // of the chosen one
     void ShowPotentials(const typename Kind::AddPotential& step);
     void ShowConditions(const typename Kind::AddPotential& step);
     void ShowButtons(const typename Kind::AddPotential& step);

@@ -140,6 +140,35 @@ TYPED_TEST(CreaturesTest, EvolveWhateverGoesWrong) {
     });
 }
 
+TYPED_TEST(CreaturesTest, TheirWindowShowsWhatBecameOfALostEvolution) {
+    using View = typename TestFixture::View;
+    this->Pay(2, 100'000);
+    auto& faults = this->practice.server->game.faults;
+    const char* answer = TestFixture::isPet ? "res_PetStarEnchant" : "res_PolymorphStarEnchant";
+    const uint64_t target = this->Get(this->kFirst, 1);
+    this->Get(this->kSecond, 1);
+    auto& panel = this->Open(CreatureContentType::Evolution);
+    panel.Select(target);
+    this->Press("autoRegistrationBtn");
+    faults.Misbehave(answer, Fault::Cut);
+    this->Press("evolutionBtn");
+    EXPECT_TRUE(this->Comes([&] { return faults.AreOver() && !panel.evolution.IsBusy(); }));
+    EXPECT_TRUE(UIMgr::isOpenPanel<typename View::Panel>());
+    EXPECT_EQ(TestFixture::Tables::Owned(target)->Grade, 2u);
+    this->Look("evolution-after-a-cut");
+    ui::test::Press(panel.contentMenuTab[int(CreatureContentType::Info)]);
+    this->practice.world.Play(1, this->kFrame);
+    this->Look("info-after-a-cut");
+
+    this->Get(this->kFirst, 1);
+    this->Get(this->kSecond, 1);
+    UIMgr::PanelsAllClose();
+    UIMgr::OpenPanel<typename View::BatchPopup>();
+    faults.Misbehave(answer, Fault::Cut);
+    this->Press("okBtn");
+    EXPECT_TRUE(this->Comes([] { return UIMgr::isOpenPanel<typename View::ResultPanel>(); }));
+}
+
 TYPED_TEST(CreaturesTest, EvolveWithWhatWasChosenByHand) {
     using Popup = typename TestFixture::View::MaterialPopup;
     using Tables = typename TestFixture::Tables;

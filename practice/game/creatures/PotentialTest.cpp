@@ -58,6 +58,41 @@ TYPED_TEST(PotentialTest, RisesTenTriesAtATime) {
     });
 }
 
+TYPED_TEST(PotentialTest, ARefusedTryTrainsNobody) {
+    this->Begin(0, 0);
+    const std::string before = this->OnServer(this->gsn).Encode();
+    const auto reply = this->practice.Await((*TestFixture::View::Enhance)(this->gsn, {}, 10, {}).operator co_await());
+    ASSERT_TRUE(reply && reply->error) << "there is nothing to pay with";
+    EXPECT_EQ(this->OnServer(this->gsn).Encode(), before);
+}
+
+// A new connection closes other windows; this one waits for what it tells.
+TYPED_TEST(PotentialTest, ItsWindowShowsWhatBecameOfALostAnswer) {
+    using View = typename TestFixture::View;
+    for (const uint32_t tid : {this->kGold, this->kDust, this->kCore}) this->Pay(tid, 50'000);
+    this->Mine().Info().MaxAchieveLevel = 10;
+    NetData::SetCharInfoMaxAchieveLevel(10);
+    const auto lose = [this](const char* answer, Fault fault) {
+        auto& panel = this->Open(CreatureContentType::Potential);
+        panel.Select(this->gsn);
+        auto& faults = this->practice.server->game.faults;
+        faults.Misbehave(answer, fault);
+        this->Press("confirmBtn");
+        EXPECT_TRUE(this->Comes([&] { return faults.AreOver() && !panel.potential.IsBusy(); }));
+        EXPECT_TRUE(UIMgr::isOpenPanel<typename View::Panel>());
+    };
+    for (const Fault fault : {Fault::Cut, Fault::Drop}) {
+        this->Begin(0, 0);
+        lose(this->isPet ? "res_PetEnchantPotential" : "res_PolymorphEnchantPotential", fault);
+        EXPECT_TRUE(this->Has([](auto& one) { return NetData::isEnchanted(one); }));
+        this->Look("potential-after-a-cut");
+        this->Enhance(this->gsn, 1, 40);
+        lose(this->isPet ? "res_PetEnchantLimitBreak" : "res_PolymorphEnchantLimitBreak", fault);
+        EXPECT_TRUE(UIMgr::isOpenPanel<typename View::LimitPopup>());
+        UIMgr::PanelsAllClose();
+    }
+}
+
 TYPED_TEST(PotentialTest, RaisesItsOwnerWhileItIsASoul) {
     for (const uint32_t tid : {this->kGold, this->kDust}) this->Pay(tid, 50'000);
     this->Begin(0, 12);
