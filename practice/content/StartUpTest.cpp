@@ -28,7 +28,8 @@ using testing::HasSubstr;
 
 namespace {
 
-// Starts the client without a window, against a content server of its own. The player says yes to everything.
+// Starts the client without a window, against a content server of its own. The player says yes to everything but to
+// another attempt, unless he is patient.
 class StartUpTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
@@ -45,10 +46,10 @@ protected:
         GameCoreSetting::Drop();
         GameCoreSetting::instance()->ContentServer = server.Address();
         before = ports::SetPopup.SetFunction([](PopupRequest popup) {
-            if (popup.style == PopUpBtnStyle::YESNO)
-                popup.ok();
-            else
-                message = popup.text;
+            const bool asks = popup.style == PopUpBtnStyle::YESNO;
+            if (asks && (isPatient || popup.text.find("Try again") == std::string::npos)) return void(popup.ok());
+            message = popup.text;
+            if (asks) popup.no();
         });
     }
     void TearDown() override { ports::SetPopup.SetFunction(before); }
@@ -72,6 +73,7 @@ protected:
     }
 
     static inline std::string content, message;
+    static inline bool isPatient = false;
     decltype(ports::SetPopup)::Function before;
     platform::TestWorld world;
     platform::TemporaryFolders folders;
@@ -123,6 +125,18 @@ TEST_F(StartUpTest, EndsInTheLobbyOrInAClearMessageWhateverTheServerDoes) {
             server.Forget();
             EXPECT_EQ(Start(), "lobby");
         }
+    }
+}
+
+TEST_F(StartUpTest, GoesOnOnceTheServerIsBack) {
+    constexpr int kMoreThanOneAttempt = 7;
+    for (const char* part : {"auth.json", "file_list", "Level_", "Android", "AssetBundleSize", "animationmgr"}) {
+        SCOPED_TRACE(part);
+        std::filesystem::remove_all(folders.Path());
+        server.Misbehave(part, Fault::Refuse, kMoreThanOneAttempt);
+        isPatient = true;
+        EXPECT_EQ(Start(), "lobby");
+        isPatient = false;
     }
 }
 

@@ -95,6 +95,7 @@ void GameCoreGroupAssetBundle::AssetBundleLoadBySyncNew(std::string_view file, s
 }
 
 void GameCoreGroupAssetBundle::StartAsseBundleAsyncLoadUpdate() {
+    StopRoutine("AssetBundleAsyncLoadUpdate");  // of an earlier attempt
     for (int layer = 0; layer < int(eAssetAsyncLoadLayer::Max); ++layer)
         Run(AssetBundleAsyncLoadUpdate(eAssetAsyncLoadLayer(layer)), "AssetBundleAsyncLoadUpdate");
 }

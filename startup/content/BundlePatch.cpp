@@ -26,6 +26,7 @@ using platform::Task;
 namespace {
 
 constexpr int kManifestRequests = 6, kBundleRequests = 4;
+constexpr double kPause = 2;  // between two requests: a server that begins anew needs a while
 
 // Those are opened when their scene is entered.
 bool IsSceneOnly(std::string_view bundle) {
@@ -67,9 +68,12 @@ Task<GameCoreOutcome> GameCoreGroupAssetBundle::DoWork() {
     for (const Wanted& bundle : m_DownLoadBundles) downloadingSize += sizes->Get(bundle.name);
     if (!m_DownLoadBundles.empty()) {
         const float megabytes = float(double(downloadingSize) * 0.000001);
-        goOn = {};
-        progress(Code::GameCoreAssetbundleDownloadCheck, megabytes, {});
-        if (!*co_await goOn.Wait(platform::Until::kForever)) co_return GameCoreOutcome{kPlayerWasTold, {}};
+        if (!isAgreed) {
+            goOn = {};
+            progress(Code::GameCoreAssetbundleDownloadCheck, megabytes, {});
+            if (!*co_await goOn.Wait(platform::Until::kForever)) co_return GameCoreOutcome{kPlayerWasTold, {}};
+            isAgreed = true;
+        }
         wait.emplace();
         co_await DownloadMissing();
         wait.reset();
@@ -126,21 +130,25 @@ Task<std::optional<BundleHashes>> GameCoreGroupAssetBundle::LoadAssetBundleManif
                 fault = error.what();
             }
         Log::Warning("Assets", "No list of bundles from {}: {}", address, fault);
-        co_await Seconds(0.1);
+        if (request + 1 < kManifestRequests) co_await Seconds(kPause);
     }
     co_return std::nullopt;
 }
 
 Task<std::optional<BundleSizes>> GameCoreGroupAssetBundle::LoadSizes() {
     const std::string address = GetAssetbundlePath(false) + GameCoreSetting::AssetBundleSizeJsonName;
-    const HttpReply reply = co_await Http::Get(address + "?" + Milliseconds());
-    std::string fault = reply.error;
-    if (reply.IsGood()) try {
-            co_return ReadBundleSizes(reply.body);
-        } catch (const std::runtime_error& error) {
-            fault = error.what();
-        }
-    Log::Error("Assets", "[UpdatePatchList] Failed to download json file for the size of the AssetBundle. {}", fault);
+    for (int request = 0; request < kManifestRequests; ++request) {
+        const HttpReply reply = co_await Http::Get(address + "?" + Milliseconds());
+        std::string fault = reply.error;
+        if (reply.IsGood()) try {
+                co_return ReadBundleSizes(reply.body);
+            } catch (const std::runtime_error& error) {
+                fault = error.what();
+            }
+        Log::Error("Assets", "[UpdatePatchList] Failed to download json file for the size of the AssetBundle. {}",
+                   fault);
+        if (request + 1 < kManifestRequests) co_await Seconds(kPause);
+    }
     co_return std::nullopt;
 }
 
@@ -207,7 +215,7 @@ Task<bool> GameCoreGroupAssetBundle::Download(const Wanted& bundle, size_t place
             fault = "its content isn't what the list says";
         }
         Log::Warning("Assets", "[LoadAssetBundleAsync] {}({}, {})", fault, bundle.name, kBundleRequests - request - 1);
-        co_await Seconds(0.1);
+        if (request + 1 < kBundleRequests) co_await Seconds(kPause * (request + 1));
     }
     co_return false;
 }

@@ -102,6 +102,7 @@ private:
     platform::Task<bool> Open(const Wanted& bundle);
 
     platform::Answer<bool> goOn;
+    bool isAgreed = false;  // to the download; a second attempt doesn't ask again
     BundleHashes m_AssetBundleManifest, AssetBundleHashByLocal;
     std::vector<Wanted> m_HaveAssetBundleNames, m_DownLoadBundles;
     std::string diskFault;  // why the disk takes no more of them

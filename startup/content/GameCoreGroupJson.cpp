@@ -41,6 +41,8 @@ Task<GameCoreOutcome> GameCoreGroupJson::DoWork() {
     if (!GameDefine::LowDataBinaryLoad) cipher.emplace(CacheKey());
     cache = std::make_shared<const DataCache>(platform::CacheFolder(), std::move(cipher));
     GameDataStore::Clear();
+    failed.clear();
+    loaded = 0;
 
     wait.emplace();
     const bool isListed = co_await FetchList();
@@ -86,6 +88,7 @@ Task<bool> GameCoreGroupJson::FetchList() {
                 fault = error.what();
             }
         Log::Warning("GameData", "The file list can't be used: {}", fault);
+        if (request + 1 < kListRequests) co_await platform::Seconds(kPause * (request + 1));
     }
     co_return false;
 }

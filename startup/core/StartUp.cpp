@@ -11,9 +11,16 @@
 #include "startup/platform/GameCoreNative.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
+using GameCoreGroupLowData::GetLocaleFormatByTid;
 
 using platform::Routine;
 using platform::Task;
+
+// Whoever didn't answer may do so a moment later.
+static bool IsForWantOfAnswer(GameCoreManager::Code code) {
+    using enum GameCoreManager::Code;
+    return code == GameCoreAuth_Error_113 || code == GameCoreJson_Error_211 || code == GameCoreAssetbundle_Error_311;
+}
 
 void GameCoreManager::Init(GameCoreProgress to, OpenPopup ask) {
     end = std::move(to);
@@ -42,15 +49,24 @@ template <class Group>
 Task<bool> GameCoreManager::RunGroup(const char* name) {
     if (GetGameCoreSetting()->TestMode)
         platform::Log::Info("Core", "===================> GameCoreManager :: [ {} ] 업데이트 시작", name);
-    const double start = platform::Clock::RealSeconds();
-    const GameCoreOutcome outcome = co_await Owner()->Add<Group>()->Init(
-        {this, [this](Code code, float value, std::string_view text) { OnProgress(code, value, text); }});
-    stepTimes.Set(name, platform::Clock::RealSeconds() - start);
-    platform::Log::Info("Core", "{} took {} s", name, stepTimes.Get(name));
-    // The hundreds digit names the group: 100, 200, 300 and 400 are its good end.
-    if (int(outcome.code) % 100 == 0) co_return true;
-    end(outcome.code, 0, outcome.reason);
-    co_return false;
+    Group* group = Owner()->Add<Group>();
+    for (;;) {
+        const double start = platform::Clock::RealSeconds();
+        const GameCoreOutcome outcome = co_await group->Init(
+            {this, [this](Code code, float value, std::string_view text) { OnProgress(code, value, text); }});
+        stepTimes.Set(name, platform::Clock::RealSeconds() - start);
+        platform::Log::Info("Core", "{} took {} s", name, stepTimes.Get(name));
+        // The hundreds digit names the group: 100, 200, 300 and 400 are its good end.
+        if (int(outcome.code) % 100 == 0) co_return true;
+        if (!IsForWantOfAnswer(outcome.code)) {
+            end(outcome.code, 0, outcome.reason);
+            co_return false;
+        }
+        if (!co_await AskPlayerToStay(GetLocaleFormatByTid("Startup_TryAgain", outcome.reason))) {
+            OutGame();
+            co_return false;
+        }
+    }
 }
 
 void GameCoreManager::OnProgress(Code code, float value, std::string_view text) {
