@@ -99,20 +99,6 @@ uint32_t Config(uint32_t tid, uint32_t otherwise) {
     return value == GameCoreGroupLowData::kNoConfigValue ? otherwise : uint32_t(value);
 }
 
-// Beginners start at the first place of the first stage that takes them.
-void PlaceAtStart(Character& character) {
-    for (const auto* stage : gamedata::All<Stage_InfoTable>()) {
-        const auto* place = stage->CreateStage ? gamedata::First<&Teleport_PointTable::StageID>(stage->TID) : nullptr;
-        if (!place || place->TeleportPoint.size() < 3) continue;
-        character.Info().LastStageId = stage->TID;
-        character.position.x = float(place->TeleportPoint[0]);
-        character.position.y = float(place->TeleportPoint[1]);
-        character.position.z = float(place->TeleportPoint[2]);
-        return;
-    }
-    throw std::runtime_error("no stage takes new characters");
-}
-
 // Beginners wear what they are given, and all begin alike.
 void Give(practice::Owner to, const PCCreationGiveInfoTable& gift) {
     ResultGetItem got;
@@ -127,6 +113,19 @@ void Give(practice::Owner to, const PCCreationGiveInfoTable& gift) {
 }
 
 }  // namespace
+
+void PlaceAtStart(Character& character) {
+    for (const auto* stage : gamedata::All<Stage_InfoTable>()) {
+        const auto* place = stage->CreateStage ? gamedata::First<&Teleport_PointTable::StageID>(stage->TID) : nullptr;
+        if (!place || place->TeleportPoint.size() < 3) continue;
+        character.Info().LastStageId = stage->TID;
+        character.position.x = float(place->TeleportPoint[0]);
+        character.position.y = float(place->TeleportPoint[1]);
+        character.position.z = float(place->TeleportPoint[2]);
+        return;
+    }
+    throw std::runtime_error("no stage takes new characters");
+}
 
 void FillNewCharacter(PracticeServer& server, Character& character, const Account& account, const CharacterTable& row) {
     auto& state = character.state;

@@ -35,6 +35,9 @@ void CheckName(const Player& player, std::string_view name);  // refuses one tha
 // Sends a player out of the world and back to the characters, once the request that is in work was answered.
 void LeadBack(Player& player);
 
+// Where beginners start: at the first place of the first stage that takes them.
+void PlaceAtStart(Character& character);
+
 // Makes a complete beginner of a new character: what the client expects of anybody who logs in, and what the game gives
 // each class to start with.
 void FillNewCharacter(PracticeServer& server, Character& character, const Account& account, const CharacterTable& row);

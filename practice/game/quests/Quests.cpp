@@ -44,7 +44,8 @@ namespace {
 using Progress = std::array<uint32_t, 3>;
 
 bool IsForClass(const Character& character, uint32_t classTypes) {
-    return GetCharacterByTid(character.Info().CharacterTid)->ClassType & classTypes;
+    const CharacterTable* row = GetCharacterByTid(character.Info().CharacterTid);
+    return row && row->ClassType & classTypes;
 }
 
 // A death may take a level, but no quest with it.
@@ -107,8 +108,10 @@ uint32_t Has(const Character& character, const Quest_ObjectiveTable& objective) 
             return HighestLevel(character);
         case QuestObjectiveType_CharacterCombatPower:
             return uint32_t(CombatPowerOf(character));
-        case QuestObjectiveType_ClassChange:
-            return GetCharacterByTid(character.Info().CharacterTid)->ClassGrade > 1;
+        case QuestObjectiveType_ClassChange: {
+            const CharacterTable* row = GetCharacterByTid(character.Info().CharacterTid);
+            return row && row->ClassGrade > 1;
+        }
         case QuestObjectiveType_QuestCompleteTarget:
             return uint32_t(
                 std::ranges::count_if(objective.Value1, [&](uint32_t tid) { return IsBehind(character, tid); }));

@@ -90,6 +90,9 @@ Actor& Walker(Player& player) {
 On<ReqCharacterLogin, Step::SignedIn> login{[](Player& player, auto& request, auto& answer) {
     Character& character = OwnCharacter(player, request.Cuid);
     Require(character.deleteDT == kNoDate, eServerErrorCode::NotFoundCharacter);
+    // Another version may have had other classes and stages.
+    Require(GameCoreGroupLowData::GetCharacterByTid(character.Info().CharacterTid), eServerErrorCode::ClassNotAllowed);
+    if (!GameCoreGroupLowData::GetStageInfoByTid(character.Info().LastStageId)) PlaceAtStart(character);
     LeaveStage(player);
     player.character = &character;
     player.parts.Get<ToldPower>() = {};
