@@ -5,6 +5,7 @@
 #include "client/model/session/Account.h"
 #include "login/flow/Account.h"
 #include "platform/storage/StoredSettings.h"
+#include "ui/popup/UIPopUp.h"
 
 using platform::Task;
 
@@ -61,6 +62,7 @@ Task<SignInOutcome> SignIn(std::string accountId) {
     if (!answer) co_return SignInOutcome{eSignInEnd::Failed};
 
     const AccountInfoResult& account = *answer->result;
+    if (!account.notice.empty()) UIPopUp::SetPopup(account.notice, PopUpBtnStyle::OK);
     NetData::CurCertificationStep = CertificationStep(account.certification_step);
     NetData::AccountCreateDT = account.join_dt.empty() ? "1970-01-01 00:00:01" : account.join_dt;
     if (NetClientData::NeedThirdPartySign()) co_return SignInOutcome{eSignInEnd::NeedsCertification};

@@ -21,7 +21,7 @@ JSON_READS(ServerInfo, serverId, maxUserCount, currentUserCount, createCharacter
 JSON_READS(RecommendedServerInfo, channel_id, recommended)
 JSON_READS(NewServerInfo, channel_id, recommended)
 JSON_READS(AccountInfoResult, platform_type, platform_id, auid, cert_key, account_char_list, server_list,
-           is_new_account, certification_step, join_dt, new_server_list)
+           is_new_account, certification_step, join_dt, new_server_list, notice)
 JSON_READS(ResAccountInfo, error_code, result)
 JSON_READS(RecommendedWaitListInfo, channel_id, count)
 JSON_READS(ServerInfoResult, recommended_server_list, new_server_list, server_list, wait_count_list)

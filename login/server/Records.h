@@ -45,6 +45,7 @@ struct AccountInfoResult {
     int32_t certification_step = 0;
     std::string join_dt;
     std::vector<NewServerInfo> new_server_list;
+    std::string notice;  // what the player has to know before he plays
 };
 struct ResAccountInfo {
     int32_t error_code = 0;

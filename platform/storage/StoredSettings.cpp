@@ -1,6 +1,7 @@
 #include "platform/storage/StoredSettings.h"
 
 #include <nlohmann/json.hpp>
+#include <sstream>
 #include <variant>
 
 #include "platform/base/OrderedMap.h"
@@ -29,21 +30,36 @@ struct Settings {
         values.Clear();
         changed = false;
         file = KeptFile(DataFolder() + "/settings.json");
-        if (!file.Read([this](const std::string& text) { return Read(text); })) values.Clear();
+        if (file.Read([this](const std::string& text) { return Read(text); }) || values.IsEmpty()) return;
+        changed = true;
+        Save();
     }
 
+    // What can't be read is left out; all others still hold.
     bool Read(const std::string& text) {
         Json json = Json::parse(text, nullptr, false);
-        if (!json.is_object()) return false;
+        bool isWhole = json.is_object();
+        if (!isWhole) json = ReadLines(text);
         for (auto& [key, value] : json.items()) {
             if (value.is_number_integer())
                 values.Set(key, value.get<int>());
             else if (value.is_string())
                 values.Set(key, value.get<std::string>());
             else
-                return false;
+                isWhole = false;
         }
-        return true;
+        return isWhole;
+    }
+    // Each setting stands on a line of its own.
+    static Json ReadLines(const std::string& text) {
+        Json all = Json::object();
+        std::istringstream lines(text);
+        for (std::string line; std::getline(lines, line);) {
+            if (line.ends_with(',')) line.pop_back();
+            const Json one = Json::parse("{" + line + "}", nullptr, false);
+            if (one.is_object()) all.update(one);
+        }
+        return all;
     }
 
     bool Save() {

@@ -60,6 +60,21 @@ TEST_F(StoredSettingsTest, EachDamagedFileIsKeptAsideAndReported) {
     Log::SetListener(before);
 }
 
+TEST_F(StoredSettingsTest, OneThatIsDamagedLeavesTheOthers) {
+    const auto before = Log::SetListener([](LogLevel, const char*, std::string_view) {});
+    for (const char* damage : {"{}", "7\"", "true"}) {
+        ASSERT_TRUE(WriteFile(
+            path, std::string("{\n\t\"name\": \"Otter\",\n\t\"volume\": ") + damage + ",\n\t\"window\": 3\n}\n"));
+        for (int start = 0; start < 2; ++start) {
+            StoredSettings::Reload();
+            EXPECT_EQ(StoredSettings::GetText("name"), "Otter") << damage;
+            EXPECT_EQ(StoredSettings::GetInt("window"), 3);
+            EXPECT_FALSE(StoredSettings::Has("volume"));
+        }
+    }
+    Log::SetListener(before);
+}
+
 TEST_F(StoredSettingsTest, AFileOutOfReachIsLeftAlone) {
     std::filesystem::create_directories(DataFolder());
     std::filesystem::create_symlink("settings.json", path);  // leads nowhere, so nobody can read it

@@ -11,7 +11,7 @@
 #include "platform/text/Text.h"
 #include "platform/time/Clock.h"
 #include "platform/time/DateTime.h"
-#include "practice/accounts/Troubles.h"
+#include "practice/accounts/Salvage.h"
 #include "practice/game/Hooks.h"
 
 using Json = nlohmann::json;
@@ -21,16 +21,6 @@ namespace {
 
 constexpr int kVersion = 1;
 constexpr int64_t kSaveEvery = 1000;  // milliseconds
-
-std::vector<std::string> troubles;
-int fault = 0;  // of the last attempt to write, as the thread left it that made it
-
-void TellWhetherKept(bool isWritten) {
-    static bool isRefused = false;  // as players know
-    if (!isWritten && !isRefused)
-        troubles.push_back(std::string("What you do here can't be kept: ") + std::strerror(fault) + ".");
-    isRefused = !isWritten;
-}
 
 Json ToJson(const Character& character) {
     const auto& position = character.position;
@@ -72,8 +62,6 @@ std::unique_ptr<Character> ReadCharacter(const Json& from) {
 
 }  // namespace
 
-std::vector<std::string> TakeAccountTroubles() { return std::exchange(troubles, {}); }
-
 Character* Account::Find(uint64_t cuid) const {
     const auto found = std::ranges::find(characters, cuid, &Character::Cuid);
     return found == characters.end() ? nullptr : found->get();
@@ -88,39 +76,88 @@ Accounts::Accounts(std::string path) : path(std::move(path)) {
     const auto text = platform::ReadFile(this->path);
     if (!text && !platform::IsAbsent(this->path))
         throw std::runtime_error(this->path + " can't be read. It holds your characters, so it was left alone.");
-    try {
-        if (text) Load(*text);
-    } catch (const std::exception& error) {
-        accounts.clear();
-        shared = {};
-        lastSerial = 0;
-        const auto aside = platform::PutAside(this->path);
-        if (!aside) throw std::runtime_error(this->path + " is damaged and can't be put aside.");
-        Log::Error("Practice", "{} is damaged and was put aside as {}: {}", this->path, *aside, error.what());
-        troubles.push_back("All characters were lost: their file was damaged. It is kept as " + *aside + ".");
-    }
+    if (text) Load(*text);
+    MarkChanged();  // so that a disk that takes nothing is known at once
 }
 Accounts::~Accounts() { Save(); }
 
 void Accounts::Load(const std::string& text) {
-    const Json file = Json::parse(text);
-    if (file.at("version") != kVersion) throw std::runtime_error("another version wrote it");
-    lastSerial = file.at("lastSerial");
-    for (const Json& from : file.at("accounts")) {
-        auto account = std::make_unique<Account>();
-        account->auid = from.at("auid");
-        account->platformType = from.at("platformType");
-        account->platformId = from.at("platformId");
-        account->joinDT = from.at("joined");
-        account->characterSlots = from.at("characterSlots");
-        account->storageSlots = from.at("storageSlots");
-        account->certificationStep = from.value("certificationStep", kNoCertification);
-        for (const Json& character : from.at("characters")) account->characters.push_back(ReadCharacter(character));
-        account->kept.Load(from.value("kept", Json::object()));
-        practice::AccountRead::RunAll(*account);
-        accounts.push_back(std::move(account));
+    Json file = Json::parse(text, nullptr, false);
+    const bool isWhole = file.is_object() && file.contains("version") && file["accounts"].is_array() &&
+                         file["lastSerial"].is_number_unsigned();
+    if (isWhole && file["version"] != kVersion)
+        throw std::runtime_error(path +
+                                 " was written by another version of the game, and was left alone. Set VOSK_DATA "
+                                 "to another folder to play with this one.");
+    if (!isWhole) file = Salvage(text);
+    const std::vector<std::string> lost = Read(file);
+    if (isWhole && lost.empty()) return;
+
+    const auto aside = platform::PutAside(path);
+    if (!aside) throw std::runtime_error(path + " is damaged and can't be put aside.");
+    std::string names;
+    for (const std::string& name : lost) names += (names.empty() ? "" : ", ") + name;
+    loss = "The file of your characters was damaged. ";
+    if (accounts.empty())
+        loss += "All of them are lost.";
+    else
+        loss += names.empty() ? "They are all there, but may have lost something." : "Lost: " + names + ".";
+    loss += " The old file is " + *aside + ".";
+    Log::Error("Practice", "{}", loss);
+}
+
+static std::string NameOf(const Json& character) {
+    const auto name = character.is_object() ? character.find("nickname") : character.end();
+    return character.is_object() && name != character.end() && name->is_string() ? name->get<std::string>()
+                                                                                 : "somebody without a name";
+}
+
+// Takes over whoever is sound, and answers the names of the others.
+std::vector<std::string> Accounts::Read(const Json& file) {
+    static const Json none = Json::array();
+    const auto listOf = [](const Json& from, const char* name) -> const Json& {
+        const auto list = from.find(name);
+        return list != from.end() && list->is_array() ? *list : none;
+    };
+    std::vector<std::string> lost;
+    for (const Json& from : listOf(file, "accounts")) {
+        if (!from.is_object()) continue;
+        const Json& characters = listOf(from, "characters");
+        try {
+            auto account = std::make_unique<Account>();
+            account->auid = from.at("auid");
+            account->platformType = from.at("platformType");
+            account->platformId = from.at("platformId");
+            account->joinDT = from.at("joined");
+            account->characterSlots = from.at("characterSlots");
+            account->storageSlots = from.at("storageSlots");
+            account->certificationStep = from.value("certificationStep", kNoCertification);
+            account->kept.Load(from.value("kept", Json::object()));
+            for (const Json& character : characters) try {
+                    account->characters.push_back(ReadCharacter(character));
+                } catch (const std::exception& error) {
+                    lost.push_back(NameOf(character));
+                    Log::Error("Practice", "{} can't be read: {}", lost.back(), error.what());
+                }
+            practice::AccountRead::RunAll(*account);
+            accounts.push_back(std::move(account));
+        } catch (const std::exception& error) {
+            std::ranges::transform(characters, std::back_inserter(lost), NameOf);
+            Log::Error("Practice", "an account can't be read: {}", error.what());
+        }
     }
     shared.Load(file.value("shared", Json::object()));
+
+    const auto serial = file.find("lastSerial");
+    if (serial != file.end() && serial->is_number_unsigned()) {
+        lastSerial = *serial;
+        return lost;
+    }
+    constexpr uint64_t kMoreThanAnybodyOwns = 10'000'000;
+    for (const auto& account : accounts)
+        for (const auto& character : account->characters) lastSerial = std::max(lastSerial, character->Cuid());
+    lastSerial += kMoreThanAnybodyOwns;
+    return lost;
 }
 
 Json Accounts::ToJson() const {
@@ -146,9 +183,7 @@ Json Accounts::ToJson() const {
 bool Accounts::BeginSave() {
     try {
         saving = std::async(std::launch::async, [path = path, text = ToJson().dump(1)] {
-            const bool isWritten = platform::WriteFile(path, text);
-            fault = errno;
-            return isWritten;
+            return platform::WriteFile(path, text) ? 0 : errno ? errno : EIO;
         });
         isChanged = false;
         return true;
@@ -159,10 +194,12 @@ bool Accounts::BeginSave() {
 }
 bool Accounts::EndSave() {
     if (!saving.valid()) return true;
-    const bool isWritten = saving.get();
-    isChanged |= !isWritten;
-    TellWhetherKept(isWritten);
-    return isWritten;
+    const int fault = saving.get();
+    isChanged |= fault != 0;
+    whyNotKept = fault ? std::string("Nothing you do is kept: ") + std::strerror(fault) +
+                             ". Once the disk takes files again, all of it is saved."
+                       : "";
+    return !fault;
 }
 
 bool Accounts::Save() {
@@ -184,8 +221,10 @@ int64_t Accounts::Now() { return platform::DateTime(platform::Clock::UtcTicks())
 Account& Accounts::SignIn(int32_t platformType, std::string_view platformId) {
     for (const auto& account : accounts)
         if (account->platformType == platformType && account->platformId == platformId) return *account;
+    uint64_t last = 1000;
+    for (const auto& account : accounts) last = std::max(last, account->auid);
     Account& account = *accounts.emplace_back(std::make_unique<Account>());
-    account.auid = 1000 + accounts.size();
+    account.auid = last + 1;
     account.platformType = platformType;
     account.platformId = platformId;
     MarkChanged();

@@ -2,6 +2,7 @@
 #include <future>
 #include <memory>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -55,11 +56,17 @@ struct Account {
     Character* Find(uint64_t cuid) const;
 };
 
+// The disk takes nothing.
+struct DiskRefuses : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
 // Everybody who ever signed in, with their characters, and what belongs to all of them, in one file.
 class Accounts {
 public:
-    // A damaged file is put aside under another name. Without a path nothing is kept. Throws std::runtime_error when
-    // the file can't be read, or when another server uses it: what it holds must not be written over.
+    // Of a damaged file it takes what is sound, and keeps the file under another name. Without a path nothing is kept.
+    // Throws std::runtime_error when the file can't be read, when another server uses it, or another version wrote it:
+    // what it holds must not be written over.
     explicit Accounts(std::string path);
     ~Accounts();
 
@@ -77,6 +84,10 @@ public:
     // What an answer changed reaches the file soon, and at the latest when the server ends.
     void MarkChanged() { isChanged = true; }
     void Update();
+    // What players should know: that the disk takes nothing now, and what was lost with a damaged file. Empty when all
+    // is well. The second is forgotten once somebody was told.
+    const std::string& WhyNotKept() const { return whyNotKept; }
+    std::string loss;
 
     Kept shared;  // what belongs to nobody alone, such as guilds and offers
 
@@ -87,6 +98,7 @@ public:
 
 private:
     void Load(const std::string& text);
+    std::vector<std::string> Read(const nlohmann::json& file);
     nlohmann::json ToJson() const;
     bool Save();       // now; answers whether it is on the disk
     bool BeginSave();  // without waiting for the disk
@@ -96,7 +108,8 @@ private:
     std::optional<platform::FileLock> lock;
     std::vector<std::unique_ptr<Account>> accounts;
     uint64_t lastSerial = 0;
-    std::future<bool> saving;
+    std::future<int> saving;  // 0, or why the disk refused
+    std::string whyNotKept;
     bool isChanged = false;
     int64_t savedAt = 0;
 };

@@ -6,7 +6,6 @@
 
 #include "platform/base/Log.h"
 #include "platform/storage/Folders.h"
-#include "practice/accounts/Troubles.h"
 #include "protocol/record_character.h"
 
 using testing::HasSubstr;
@@ -26,10 +25,10 @@ protected:
             return error.what();
         }
     }
-    static void Create(Accounts& accounts, std::string_view name) {
+    static Character& Create(Accounts& accounts, std::string_view name, std::string_view player = "7") {
         auto character = std::make_unique<Character>();
         character->state.CharInfo.Ensure().NickName = name;
-        accounts.AddCharacter(accounts.SignIn(1, "7"), std::move(character));
+        return accounts.AddCharacter(accounts.SignIn(1, player), std::move(character));
     }
 
     platform::TemporaryFolders folders;
@@ -111,16 +110,74 @@ TEST_F(AccountsTest, NothingIsWrittenOverWhatCantBeRead) {
     EXPECT_TRUE(std::filesystem::is_symlink(path));
 }
 
+// Whatever is damaged, all others are there, the old file is kept, and the player reads what is gone.
+TEST_F(AccountsTest, OneThatIsDamagedLeavesTheOthers) {
+    {
+        Accounts accounts(path);
+        Create(accounts, "Otter");
+        Create(accounts, "Heron");
+        Create(accounts, "Lynx", "8");
+        accounts.shared.Get<OtherMailbox>().letters = "shared";
+        accounts.MarkChanged();
+    }
+    const std::string whole = *platform::ReadFile(path);
+    struct {
+        const char *what, *by;
+        std::vector<std::string> left;
+        const char* told;
+    } const cases[] = {
+        {"\"nickname\": \"Heron\"", "\"nickname\": \"Her\"on\"", {"Otter", "Heron", "Lynx"}, "all there"},
+        {"\"created\": ", "\"created\": x", {"Heron", "Lynx"}, "Otter"},
+        {"\"created\": ", "\"creates\": ", {"Heron", "Lynx"}, "Otter"},
+        {"\"platformId\": \"8\"", "\"platformId\": \"8", {"Otter", "Heron"}, "Lynx"},
+        {"\"lastSerial\": ", "\"lastSerial\": -", {"Otter", "Heron", "Lynx"}, "all there"},
+        {"\"version\"", "\"v", {"Otter", "Heron", "Lynx"}, "all there"},
+        {"{", "", {"Otter", "Heron", "Lynx"}, "all there"},
+        {whole.c_str(), "nonsense", {}, "All of them"},
+    };
+    for (const auto& [what, by, left, told] : cases) {
+        SCOPED_TRACE(by);
+        std::string damaged = whole;
+        damaged.replace(damaged.find(what), std::string_view(what).size(), by);
+        platform::WriteFile(path, damaged);
+        for (int start = 0; start < 2; ++start) {
+            Accounts accounts(path);
+            std::vector<std::string> there;
+            for (const char* name : {"Otter", "Heron", "Lynx"})
+                if (accounts.FindCharacter(std::string_view(name))) there.push_back(name);
+            EXPECT_EQ(there, left);
+            EXPECT_THAT(accounts.loss, HasSubstr(start ? "" : told));
+            EXPECT_EQ(accounts.loss.empty(), start == 1);
+            if (left.empty()) continue;
+            EXPECT_EQ(accounts.shared.Get<OtherMailbox>().letters, "shared");
+            const uint64_t next = accounts.NewSerial();
+            for (const std::string& name : left)
+                EXPECT_GT(next, accounts.FindCharacter(std::string_view(name))->Cuid());
+        }
+        EXPECT_EQ(platform::ReadFile(path + ".damaged"), damaged);
+        std::filesystem::remove(path + ".damaged");
+    }
+}
+
+TEST_F(AccountsTest, AFileOfAnotherVersionIsLeftAlone) {
+    { Accounts accounts(path); }
+    std::string text = *platform::ReadFile(path);
+    text.replace(text.find("\"version\": 1"), 12, "\"version\": 2");
+    platform::WriteFile(path, text);
+    EXPECT_THAT(WhyNot(), HasSubstr("another version"));
+    EXPECT_EQ(platform::ReadFile(path), text);
+}
+
 TEST_F(AccountsTest, ACharacterThatCantBeKeptIsntCreated) {
     Accounts accounts(path);
     std::filesystem::create_directories(path + "/in the way");
-    TakeAccountTroubles();  // of others
     EXPECT_THROW(Create(accounts, "Otter"), DiskRefuses);
     EXPECT_THROW(Create(accounts, "Otter"), DiskRefuses);
-    EXPECT_EQ(TakeAccountTroubles().size(), 1u) << "players hear of it once";
+    EXPECT_THAT(accounts.WhyNotKept(), HasSubstr("directory"));
     EXPECT_TRUE(accounts.SignIn(1, "7").characters.empty());
     std::filesystem::remove_all(path);
     Create(accounts, "Otter");
+    EXPECT_EQ(accounts.WhyNotKept(), "");
     EXPECT_TRUE(std::filesystem::is_regular_file(path));
 }
 

@@ -77,16 +77,18 @@ std::string SignIn(PracticeServer& server, const HttpQuestion& question) {
     }
     account.certKey = NewToken();
     account.ticketEnds = 0;
-    return Success({{"platform_type", platformType},
-                    {"platform_id", platformId},
-                    {"auid", account.auid},
-                    {"cert_key", account.certKey},
-                    {"account_char_list", UnitList(account)},
-                    {"server_list", ServerList(server)},
-                    {"is_new_account", isNew},
-                    {"certification_step", account.certificationStep},
-                    {"join_dt", account.joinDT},
-                    {"new_server_list", Badges(server, &ServerState::isNew)}});
+    return Success(
+        {{"platform_type", platformType},
+         {"platform_id", platformId},
+         {"auid", account.auid},
+         {"cert_key", account.certKey},
+         {"account_char_list", UnitList(account)},
+         {"server_list", ServerList(server)},
+         {"is_new_account", isNew},
+         {"certification_step", account.certificationStep},
+         {"join_dt", account.joinDT},
+         {"notice", server.accounts.loss + (server.accounts.loss.empty() ? "" : "\n\n") + server.accounts.WhyNotKept()},
+         {"new_server_list", Badges(server, &ServerState::isNew)}});
 }
 HttpAnswer account{"/login/account", SignIn};
 HttpAnswer thirdParty{"/login-third-party-sign", SignIn};

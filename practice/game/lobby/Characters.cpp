@@ -7,7 +7,6 @@
 #include "platform/text/Pattern.h"
 #include "platform/text/Text.h"
 #include "practice/PracticeServer.h"
-#include "practice/accounts/Troubles.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/guild/Guilds.h"
@@ -44,6 +43,7 @@ On<ReqGameServerLogin, Step::ServerSelected> login{[](Player& player, auto& requ
     Require(account->ticketEnds > Accounts::Now(), eServerErrorCode::LoginError_TooLate);
     player.account = account;
     player.step = Step::SignedIn;
+    player.server.accounts.loss.clear();  // the title has told it
     player.server.game.KickOthers(player, eKickType::eKickType_DuplicateLogin);
     ListCharacters(player, answer);
     answer.IsTestMode = false;
