@@ -47,7 +47,7 @@ static bool RunOffscreen(const Options& options) {
 // Ctrl+C ends the game as its close button does; a second one ends it at once.
 static void QuitOnSignal(int signal) {
     std::signal(signal, SIG_DFL);
-    FrameLoop::AskToQuit();
+    platform::QuitAtOnce();
 }
 
 static void StartDiagnostics(const Options& options) {

@@ -29,7 +29,7 @@ const ui::LayoutFile layout{"UIHUDPanel", R"(
     top-right     62,10   wealth
     top-right     18,244  places
     top-right     212,74  icons
-    top           0,6     column 6 MonsterAttackPopup selectPlayerInfoPanel
+    top           0,6     column 6 notice MonsterAttackPopup selectPlayerInfoPanel
     top           0,104   battleFieldGroup
     bottom-left   200,60  camera
     bottom-left   40,60   stick

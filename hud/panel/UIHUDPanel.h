@@ -24,6 +24,7 @@
 #include "hud/states/PotionAlarm.h"
 #include "hud/states/UIHudCertification.h"
 #include "hud/states/UIHudConditions.h"
+#include "hud/states/UIHudNotice.h"
 #include "hud/states/UIHudSleep.h"
 
 // The HUD of the field and of dungeons. It opens at the first arrival in a stage and stays; each part does its own.
@@ -38,6 +39,7 @@ public:
     UIHudPreset preset{this, "preset"};
     UIHudPlaces places{this, "places"};
     UIHudCertification certification{this, "certification"};
+    UIHudNotice notice{this, "notice"};
     HudSkillAlarmBase HudSkillAlarm{this, "HudSkillAlarm"};
     UIHudSleep sleep{this, "sleep"};
     UIHudWealth wealth{this, "wealth"};

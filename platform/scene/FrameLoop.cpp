@@ -1,7 +1,10 @@
 #include "platform/scene/FrameLoop.h"
 
+#include <csignal>
+
 #include "platform/base/Log.h"
 #include "platform/base/MainThread.h"
+#include "platform/scene/Quitting.h"
 #include "platform/scene/World.h"
 #include "platform/time/Clock.h"
 
@@ -9,7 +12,7 @@ namespace platform {
 
 static FrameHook* hooks = nullptr;
 static uint64_t fixedSteps = 0;
-static bool askedToQuit = false;
+static volatile std::sig_atomic_t askedToQuit = 0;  // 2: and nobody holds it up
 static uint32_t lives = 0;
 
 FrameHook::FrameHook(Phase phase, const char* name, void (*run)()) : phase(phase), name(name), run(run), next(nullptr) {
@@ -81,14 +84,22 @@ void FrameLoop::Quit() {
     World::Get().Clear();
 }
 
-void FrameLoop::AskToQuit() { askedToQuit = true; }
+void FrameLoop::AskToQuit() {
+    if (!askedToQuit) askedToQuit = 1;
+}
+bool HoldUpQuitting() {
+    if (askedToQuit != 1) return false;
+    askedToQuit = 0;
+    return true;
+}
+void QuitAtOnce() { askedToQuit = 2; }
 uint32_t FrameLoop::Lives() { return lives; }
 bool FrameLoop::IsAskedToQuit() { return askedToQuit; }
 
 void FrameLoop::Reset() {
     Routines::Clear();
     World::Get().Clear();
-    askedToQuit = false;
+    askedToQuit = 0;
     ++lives;
 }
 

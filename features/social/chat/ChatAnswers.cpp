@@ -1,7 +1,9 @@
 // What is said to the player, and what becomes of his own words.
 #include "client/Notices.h"
+#include "client/model/Login.h"
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/Items.h"
+#include "client/model/session/StandingNotice.h"
 #include "client/model/social/Chat.h"
 #include "client/receive/RecvHandler.h"
 #include "client/time/ServerTime.h"
@@ -48,8 +50,17 @@ On<NotiServerBan> banned{[](NotiServerBan& notice) {
     if (rest.TotalSeconds() > 0)
         ports::ShowErrorToast(GetLocaleFormatByTid("ChatBanSMG_3", UILogic::SetLeftTimerTextLocale(rest)));
 }};
+// What holds in the game stands on the HUD until an empty one ends it.
+void Stand(std::string_view notice) {
+    NetData::standingNotice = notice;
+    Tell(events::StandingNoticeUpdate);
+}
+LoginHook forget{LoginHook::Before, [](auto&) { Stand({}); }};
+
 On<NotiServerNotice> announced{[](NotiServerNotice& notice) {
     constexpr float kSeconds = 5;
+    if (notice.notice_type == projectvosk_enum::eServerNoticeType::eNoticeType_InGame) Stand(*notice.contents);
+    if (notice.contents->empty()) return;
     Tell(ports::AddSystemChatting, std::string_view(notice.contents), false);
     if (notice.notice_type != projectvosk_enum::eServerNoticeType::eNoticeType_Chatting)
         UIMgr::ShowToastMessage(eToastType::Type_Normal, notice.contents, eMsgPriority::LastIndex, kSeconds);

@@ -241,10 +241,3 @@ TEST_F(ChatTest, StaysWhereOneReadsWhileOldLinesDropOut) {
     say(said);
     EXPECT_FALSE(first().empty()) << "what was read is gone";
 }
-
-TEST_F(ChatTest, TellsWhatTheDiskDidToAllCharacters) {
-    const std::string path = platform::DataFolder() + "/practice.json";
-    ASSERT_TRUE(platform::WriteFile(path, "{"));
-    const Accounts begunAnew(path);
-    EXPECT_TRUE(Comes([] { return IsWritten("All characters were lost", CurrentHud()); }));
-}

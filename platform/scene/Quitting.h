@@ -1,0 +1,11 @@
+#pragma once
+
+// For whoever has to say something before the program ends.
+namespace platform {
+
+// Forgets the wish to quit, and answers whether there was one. Who holds it up asks anew (FrameLoop::AskToQuit).
+bool HoldUpQuitting();
+// The program ends after this frame, and nobody holds it up: the system wants it. Signals may call this.
+void QuitAtOnce();
+
+}  // namespace platform
