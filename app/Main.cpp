@@ -13,6 +13,7 @@
 #include "platform/display/Display.h"
 #include "platform/scene/FrameLoop.h"
 #include "platform/scene/Object.h"
+#include "platform/scene/Quitting.h"
 #include "platform/scene/Scene.h"
 #include "platform/sound/SoundOutput.h"
 #include "platform/storage/StoredSettings.h"
