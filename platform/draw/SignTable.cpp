@@ -194,6 +194,13 @@ constexpr struct {
     {"icon_weapon_type_06", "u:1F5E1"},
     {"icon_weapon_type_07", "auto-fix"},
     {"icon_weapon_type_08", "blur-radial"},
+    {"Arrow_Hail", "weather-pouring"},  // skills that one has beside others of the same weapon
+    {"Arrow_Long", "target"},
+    {"Bow_Eye", "eye"},
+    {"Attack_Cry", "bullhorn"},
+    {"Sword_Second", "u:2694"},
+    {"Hammer_Vow", "gavel"},
+    {"Mana_Mind", "lightbulb"},
     {"icon_quest_type_main", "script"},
     {"icon_quest_type_class", "account-card-details"},
     {"icon_quest_type_sub", "note-outline"},

@@ -48,6 +48,13 @@ static const ui::LayoutFile questRow{"UIQuestTabActContentsItem", R"(
     right  14,0  QuestValueText~text.muted
 )"};
 
+static uint32_t FirstLevel(const Quest_UITable& row) {
+    uint32_t level = UINT32_MAX;
+    for (const uint32_t tid : row.Quest)
+        if (const Quest_InfoTable* quest = GetQuestInfo(tid)) level = std::min(level, uint32_t(quest->OpenLv));
+    return level;
+}
+
 void UIQuestTabActItem::Show(const Record_QuestEpisode& episode, bool isOpen) {
     const bool isPlaying = episode.isCurrentEpisodePlaying, isOver = episode.isAllClear();
     icon.SetSprite(episode.isAllQuestLevelLimit ? "icon_lock"
@@ -59,7 +66,10 @@ void UIQuestTabActItem::Show(const Record_QuestEpisode& episode, bool isOpen) {
     QuestNameText.SetColor(episode.isAllQuestLevelLimit || (isOver && !isPlaying) ? ui::colour::kMute
                            : isPlaying ? ui::ColourOfQuest(episode.row->TabType)
                                        : ui::colour::kText);
-    QuestValueText.Set(Format("({0}/{1})", episode.ClearCount, episode.quests.size()));
+    const bool isToCome = episode.isAllQuestLevelLimit && episode.quests.empty();  // it has nothing to unfold yet
+    QuestValueText.Set(isToCome ? Format("Lv.{0}", FirstLevel(*episode.row))
+                                : Format("({0}/{1})", episode.ClearCount, episode.quests.size()));
+    ArrowTrans.SetActive(!isToCome);
     ArrowTrans.SetSprite(isOpen ? "chevron-down" : "chevron-right");
 }
 
