@@ -52,4 +52,5 @@ void UINickNameSetPanel::NickNameCreate() {
     UIMgr::ShowToastMessage(isWord ? eToastType::Type_Normal : eToastType::Type_Error,
                             GameCoreGroupLowData::GetLocaleByTid(nickname::TextOf(fault)));
     if (isWord) inputField.Set("");
+    inputField.Focus();  // for another try
 }
