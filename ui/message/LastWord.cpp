@@ -13,17 +13,13 @@ using platform::FrameLoop;
 
 static void TellBeforeTheEnd() {
     static platform::Ref<UIBasePanel> question;
-    static std::string told;  // and he leaves all the same
     const std::string& notice = NetData::standingNotice;
-    if (notice.empty() || told == notice || !FrameLoop::IsAskedToQuit()) return;
+    if (notice.empty() || !FrameLoop::IsAskedToQuit()) return;
     if (question && UIMgr::IsEnablePanel(question.Get())) return;  // who asks twice means it
     if (!platform::HoldUpQuitting()) return;
     question =
         UIPopUp::SetPopup(notice + "\n\n" + std::string(GameCoreGroupLowData::GetLocaleByTid("Startup_QuitGame")),
-                          PopUpBtnStyle::YESNO, {GameCoreManager::instance(), [] {
-                                                     told = NetData::standingNotice;
-                                                     FrameLoop::AskToQuit();
-                                                 }});
-    if (!question) FrameLoop::AskToQuit();
+                          PopUpBtnStyle::YESNO, {GameCoreManager::instance(), [] { platform::QuitAtOnce(); }});
+    if (!question) platform::QuitAtOnce();
 }
 static platform::FrameHook beforeTheEnd{platform::Phase::EndOfFrame, "LastWord", TellBeforeTheEnd};
