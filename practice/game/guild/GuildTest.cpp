@@ -319,6 +319,19 @@ TEST_F(GuildTest, AnInvitationFindsWhoeverIsOnTheWayIntoTheWorld) {
     EXPECT_TRUE(Comes([&] { return IsNews(Dots::GuildInvitation, inviting.Id()); }));
 }
 
+TEST_F(GuildTest, WhatItDoesReachesMembersOnTheWayIntoTheWorld) {
+    Join("Lantern Watch");
+    const uint64_t me = Mine().Cuid(), corvin = FindSomebody(*practice.server, "Corvin").Cuid();
+    UIMgr::PanelsAllClose();
+    GoBack();
+    Press("loginButton");
+    const GameServer& game = practice.server->game;
+    ASSERT_TRUE(Comes([&] { return game.FindPlayer(me, Step::CharacterSelected) && !game.FindPlayer(me); }));
+    Admit(*practice.server, *Guilds::Of(*practice.server).FindOf(me), FindSomebody(*practice.server, corvin));
+    Await("menuListBtn");
+    EXPECT_TRUE(NetData::GetGuildMemberData(corvin));
+}
+
 TEST_F(GuildTest, WhispersToAMemberAndVisitsHim) {
     Join("Lantern Watch");
     DropItem(Me(), kGold, 1000);

@@ -86,8 +86,8 @@ Guild& RequireRight(const Player& player, GuildAuthorityType right) {
     return guild;
 }
 
-std::vector<Player*> MembersInWorld(PracticeServer& server, const Guild& guild, uint64_t besides) {
-    std::vector<Player*> players = server.game.Players();
+std::vector<Player*> MembersInWorld(PracticeServer& server, const Guild& guild, uint64_t besides, Step from) {
+    std::vector<Player*> players = server.game.Players(from);
     std::erase_if(players, [&](const Player* player) {
         return player->character->Cuid() == besides || !guild.Find(player->character->Cuid());
     });

@@ -71,10 +71,12 @@ Guild& OwnGuild(const Player& player);  // or a refusal
 razevazurov_urediv::GuildMemberInfo& OwnMember(const Player& player);
 Guild& RequireRight(const Player& player, GuildAuthorityType right);  // and the guild in which he has it
 
-std::vector<Player*> MembersInWorld(PracticeServer& server, const Guild& guild, uint64_t besides = 0);
+std::vector<Player*> MembersInWorld(PracticeServer& server, const Guild& guild, uint64_t besides = 0,
+                                    Step from = Step::InWorld);
+// Also those who are on the way into the world: they know the guild already.
 template <class Notice>
 void TellGuild(PracticeServer& server, const Guild& guild, const Notice& notice, uint64_t besides = 0) {
-    for (Player* player : MembersInWorld(server, guild, besides)) player->Send(notice);
+    for (Player* player : MembersInWorld(server, guild, besides, Step::CharacterSelected)) player->Send(notice);
 }
 
 // Everybody in the guild is told, and no guild waits for that character any more.

@@ -371,7 +371,7 @@ On<ReqGuildStorageProfitDistribution> share{[](Player& player, auto& request, au
     Require(request.ItemCnt && request.ItemCnt <= most, Guild_StorageNotEnoughStackItem);
     answer.GuildStorageIteminfo = TakeFromStorage(guild, request.ItemTid, request.ItemCnt * members.size());
     for (const uint64_t cuid : members) {
-        if (Player* member = player.server.game.FindPlayer(cuid))
+        if (Player* member = player.server.game.FindPlayer(cuid, Step::CharacterSelected))
             DropItem(*member, request.ItemTid, request.ItemCnt);
         else if (Character* character = player.server.accounts.FindCharacter(cuid))
             GiveStack({player.server, *character}, request.ItemTid, request.ItemCnt);

@@ -34,7 +34,7 @@ Tick send{
             const auto gift = std::ranges::find(kGifts, typed.code, &Gift::code);
             if (!account || gift == std::end(kGifts) || !account->kept.Get<UsedCodes>().codes.insert(typed.code).second)
                 continue;
-            Player* player = server.game.FindPlayer(typed.character);
+            Player* player = server.game.FindPlayer(typed.character, Step::CharacterSelected);
             SendMail(player ? Owner(*player) : Owner(server, *character),
                      {.mail = kMail, .item = gift->item, .count = gift->count});
         }

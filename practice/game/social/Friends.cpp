@@ -223,7 +223,7 @@ On<ReqAlertDelete> unwatch{[](Player& player, auto& request, auto& answer) {
 // Those who have that character among their friends, and those who watch it.
 template <class ToFriends, class ToWatchers>
 void TellOthers(PracticeServer& server, uint64_t cuid, const auto& describe) {
-    for (Player* player : server.game.Players()) {
+    for (Player* player : server.game.Players(Step::CharacterSelected)) {
         const auto tell = [&](auto notice, const auto& records) {
             const auto record = std::ranges::find_if(records, Has(cuid));
             if (record == records.end()) return;
