@@ -16,9 +16,8 @@ const ui::LayoutFile layout{"UIHudChat", R"(
     bottom-left  0,0     column 4  useNoticeHudSlot scrollHudChat~none 424x0
 )"};
 const ui::LayoutFile line{"HUDChatSlot", R"(
-    size  424x22
-    left  0,0    txtType~hud.line 58x20
-    left  62,0   txtChat 362x20
+    size  424x0
+    fill  0,0    row 4  txtType~hud.line 58x20 txtChat 362x0
 )"};
 
 bool IsSame(const NetData::ChatData& a, const NetData::ChatData& b) { return a.info.Get() == b.info.Get(); }
@@ -39,6 +38,7 @@ void HUDChatSlot::InitUseNotice(eContentsTipType tip) {
 
 void UIHudChat::Wire() {
     SetPointerBlocked(true);
+    scrollHudChat.SetVarying(true);
     RedrawOn(events::ChatInfoUpdate, events::TipsUpdate, events::ChatWindowUpdate);
 }
 void UIHudChat::Refresh(HUDType) {

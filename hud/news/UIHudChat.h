@@ -7,7 +7,7 @@
 // A line of the chat as it passes over the HUD; also what the game suggests to do next.
 struct HUDChatSlot : ui::View {
     HUDChatSlot() : HUDChatSlot(nullptr, "HUDChatSlot") {}
-    HUDChatSlot(Node* parent, const char* name) : View(parent, name) {}
+    HUDChatSlot(Node* parent, const char* name) : View(parent, name) { txtChat.SetWrap(true); }
 
     void SetData(const NetData::ChatData& line);
     void InitUseNotice(eContentsTipType tip);

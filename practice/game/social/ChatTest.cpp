@@ -95,9 +95,9 @@ TEST_F(ChatTest, OnesOwnWordsFindAPlaceBesideWhatTheHudSays) {
     ASSERT_TRUE(Comes([] { return IsWritten("Now open", CurrentHud()); })) << "contests, all day long";
     UIMgr::PanelsAllClose();  // the new levels' quests
     PressKey(platform::Key::C);
-    Say("hello");
+    Say("hello, whoever waits for company to Crow Wood");
     PressKey(platform::Key::C);
-    EXPECT_TRUE(Comes([] { return IsWritten("hello", UIMgr::GetUIUnitChatListParent()); }));
+    EXPECT_TRUE(Comes([] { return IsWritten("hello, whoever", UIMgr::GetUIUnitChatListParent()); }));
     Look("own-words");
 }
 
