@@ -19,8 +19,8 @@ using ContentsList = std::vector<eContentsType>;
 namespace {
 
 const ui::LayoutFile layout{"UIContentsOpenPanel", R"(
-    top  0,200  titleText~text.hero 700x40
-    top  0,246  slotScroll~none
+    top  0,190  titleText~text.hero 700x40
+    top  0,234  slotScroll~none
 )"};
 const ui::LayoutFile slotLayout{"UIContentsOpenSlot", R"(
     size    130x72   plate
@@ -89,6 +89,7 @@ private:
         const auto* menu = FindHudPart<UIHudMenu>();
         if (!menu) co_return;
         auto* spark = Add<ui::Icon>("fxObj");
+        spark->SetRole(ui::Role::Cover);
         spark->SetSprite("star");
         spark->SetAnchors({0, 1});
         spark->SetSizeDelta({28, 28});
