@@ -8,8 +8,10 @@
 #include "rules/items/Gains.h"
 #include "startup/platform/KnownPlayers.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/layout/LayoutCheck.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/Ports.h"
+#include "ui/panel/UIBasePanel.h"
 #include "ui/panel/UIMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -109,12 +111,32 @@ void PlayTest::Wait(double seconds) {
     practice.Until([end = platform::Clock::Time() + seconds] { return platform::Clock::Time() > end; }, kFrame);
 }
 
+static std::vector<std::string> FaultsOnScreen() {
+    const Node* passing = UIMgr::GetUIMessageFrameParent();
+    std::vector<std::string> all;
+    for (const UIBasePanel* panel : UIMgr::GetChachedPanel())
+        if (panel->isActiveObj() && panel->GetScreen() && !panel->IsBelow(passing))
+            for (std::string& fault : ui::test::FaultsIn(*panel, panel->GetFrame().form))
+                all.push_back(std::move(fault));
+    return all;
+}
+
+void PlayTest::CheckWindows(std::string_view name) {
+    std::vector<std::string> faults = FaultsOnScreen();
+    if (faults.empty()) return;
+    Wait();  // what only moves by is none
+    const std::vector<std::string> later = FaultsOnScreen();
+    std::erase_if(faults, [&](const std::string& fault) { return std::ranges::find(later, fault) == later.end(); });
+    EXPECT_THAT(faults, testing::IsEmpty()) << name << ", on a screen " << ui::Screen::Main()->Size().y << " high";
+}
+
 void PlayTest::Look(std::string_view name) {
-    if (!std::getenv("VOSK_PICTURES")) return Wait();
+    Wait();
     for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
         ui::Screen::Main()->SetWindow(width, height);
-        Wait();
+        Wait(0.2);
         ui::test::SavePicture(*ui::Screen::Main(), name);
+        CheckWindows(name);
     }
 }
 

@@ -42,8 +42,10 @@ protected:
     virtual void Wait(double seconds = 1);
     // Frames until something holds; false when it never does.
     bool Comes(const std::function<bool()>& holds) { return practice.Until(holds, kFrame); }
-    // For the eye: the interface in a narrow window and in a wide one, in the folder that VOSK_PICTURES names.
+    // Fails for each text that is cut and each widget that is covered or out of reach, in a narrow window and in a wide
+    // one. For the eye, pictures of both go into the folder that VOSK_PICTURES names.
     void Look(std::string_view name);
+    void CheckWindows(std::string_view name);  // as they stand now
 
     // To the account's characters.
     void GoBack();

@@ -70,6 +70,7 @@ UIQuickSlot::UIQuickSlot(Node* parent, const char* name) : View(parent, name) {
                            static_cast<ui::Node*>(&reservIcon), static_cast<ui::Node*>(&reservText),
                            static_cast<ui::Node*>(&closeObject)})
         mark->SetActive(false);
+    reservIcon.SetRole(ui::Role::Cover);
 }
 
 void UIQuickSlot::Place(NetData::eQuickSlotPosType to, int at) {

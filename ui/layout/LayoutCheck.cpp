@@ -25,6 +25,7 @@ struct Ink {
 };
 
 struct Looker {
+    const View& panel;
     Form form;
     std::vector<std::string> faults = {};
     std::vector<Ink> inks = {};
@@ -41,7 +42,7 @@ struct Looker {
             view = Meet(view, place);
         }
         // One that lies beyond the edge of a list comes into view by scrolling.
-        if (node.GetKind() == Kind::Button && view.Inset(-1).Contains(place))
+        if (node.GetKind() == Kind::Button && view.Inset(-1).Contains(place) && !LiesUnderOpened(node))
             if (const std::string cover = CoverOf(node); !cover.empty()) Report(node, "lies under " + cover);
         if (node.GetKind() == Kind::Toggle && !IsDrawnWithin(node)) Report(node, "can't be pressed where it is drawn");
         const auto* text = dynamic_cast<const Text*>(&node);
@@ -49,14 +50,24 @@ struct Looker {
         if (text && !isRemark && !text->IsEmpty() && text->IsCut())
             Report(node, "has no room for \"" + text->Value() + "\"");
         const std::string_view look = node.Look();
-        if (const size_t sign = look.find(':'); sign != look.npos && !platform::HasSign(look.substr(sign + 1)))
+        if (const size_t sign = look.find(':');
+            sign != look.npos && node.GetKind() != kEffect && !platform::HasSign(look.substr(sign + 1)))
             Report(node, "has a sign that doesn't exist: " + std::string(look.substr(sign + 1)));
         LookForCover(node, text, view);
+        if (node.Name() == std::string_view("map")) return;  // what stands on one moves under the rest
         for (const Node* child : node.Children()) LookAt(*child, room, view);
     }
     void Report(const Node& node, const std::string& what) { faults.push_back(PathOf(&node) + " " + what); }
 
 private:
+    // A list of choices, a menu or a lesson covers what it was opened over.
+    bool LiesUnderOpened(const Node& node) const {
+        const Screen& screen = *panel.GetScreen();
+        const Node* cover = screen.Hit(node.ToCanvas(node.Size() / 2));
+        if (!cover || cover == &screen.world) return false;
+        while (cover && cover != &panel && cover->Look() != look::kWindowFrame) cover = cover->Parent();
+        return cover != &panel && !(cover && node.IsBelow(cover));
+    }
     static bool IsDrawnWithin(const Node& node) {
         constexpr float kEdge = 3;  // lines and light around it
         platform::DrawList drawn;
@@ -104,7 +115,7 @@ private:
             }
         // What presses a whole row, a picture and a backing carry others.
         const bool carriesOthers = kind == Kind::Picture || (kind == Kind::Button && text->IsEmpty()) ||
-                                   std::string_view(node.Name()).ends_with("Bg");
+                                   std::string_view(node.Name()).find("Bg") != std::string_view::npos;
         if (!carriesOthers) inks.push_back({&node, place});
     }
 };
@@ -112,13 +123,13 @@ private:
 }  // namespace
 
 std::vector<std::string> FaultsIn(const View& panel, Form form) {
-    Looker looker{form};
+    Looker looker{panel, form};
     if (form != Form::Bare)
         for (const Node* lost : FindLost(panel)) looker.Report(*lost, "stands nowhere");
     const Rect screen = panel.GetScreen()->Bounds();
     const bool hasFrame = form != Form::Bare && form != Form::Hud && !panel.Children().empty();
-    const Rect frame = hasFrame ? panel.Children()[0]->Bounds() : screen;
-    if (!screen.Inset(-1).Contains(frame)) looker.Report(panel, "is larger than the screen");
+    const Rect frame = hasFrame ? panel.Children()[0]->Bounds() : panel.Bounds();
+    if (hasFrame && !screen.Inset(-1).Contains(frame)) looker.Report(panel, "is larger than the screen");
     for (const Node* child : panel.Children()) looker.LookAt(*child, frame, screen);
     return std::move(looker.faults);
 }

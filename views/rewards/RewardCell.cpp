@@ -32,6 +32,7 @@ void RewardCell::Clear() {
 
 void RewardCell::Mark(State state) {
     constexpr float kOver = 0.45f;
+    takenMark.SetRole(ui::Role::Cover);
     takenMark.SetActive(state == State::Taken);
     takenMark.SetColor(ui::colour::kGood);
     takenMark.SetScale(1);

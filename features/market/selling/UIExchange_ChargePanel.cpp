@@ -25,6 +25,7 @@ static const ui::LayoutFile total{"UIExchange_ChargePanel.totalPrice",
 UIExchange_ChargePanel::UIExchange_ChargePanel(Node& parent, const char* name) : View(&parent, name) {
     titles.stateText.SetKey("CommonUI_1497");
     titles.lastText.SetKey("GuildUI_079");
+    totalChargePriceCostGroup.costItemNameText.SetActive(false);
 }
 
 void UIExchange_ChargePanel::Refresh(bool isCollecting) {

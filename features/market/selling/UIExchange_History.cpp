@@ -34,6 +34,7 @@ static const ui::LayoutFile row{"UIExchange_HistorySlot", R"(
 
 UIExchange_History::UIExchange_History(Node& parent, const char* name) : View(&parent, name) {
     titles.lastText.SetActive(false);
+    totalPriceCostGroup.costItemNameText.SetActive(false);
     dynamicTab.OnInitNonFirstSelect(
         UIDynamicTab::CreateDynamicTapInfoList(
             {std::string(GetLocaleByTid("CommonUI_0101")), std::string(GetLocaleByTid("CommonUI_0091"))}),

@@ -43,6 +43,7 @@ static const ui::LayoutFile total{"UIExchange_SellPanel.totalPrice",
 
 UIExchange_SellPanel::UIExchange_SellPanel(Node& parent, const char* name) : View(&parent, name) {
     titles.stateText.SetKey("CommonUI_0107");
+    sellTotalPriceCostGroup.costItemNameText.SetActive(false);
     constexpr const char* kTypes[] = {"CommonUI_0085", "CommonUI_0086", "CommonUI_0146", "CommonUI_0087"};
     std::vector<std::string> names;
     for (const char* key : kTypes) names.emplace_back(GetLocaleByTid(key));

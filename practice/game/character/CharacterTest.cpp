@@ -53,7 +53,10 @@ protected:
         ui::test::Press(static_cast<ui::Button&>(*find()));
     }
     static UICharacterInfoPanel& Panel() { return *UIMgr::GetPanel<UICharacterInfoPanel>(); }
-    void Look(const char* name, double after = 0.5) { pictures.Take(name, after); }
+    void Look(const char* name) {
+        PlayTest::Look(name);
+        pictures.Take(name);  // with the character in its window
+    }
     Pictures pictures{practice.world};
 };
 

@@ -10,7 +10,6 @@
 #include "practice/game/Giving.h"
 #include "practice/game/creatures/Kinds.h"
 #include "startup/core/GameCoreManager.h"
-#include "ui/layout/LayoutCheck.h"
 #include "ui/panel/UIMgr.h"
 
 // Whatever can be done with creatures holds for pets and for polymorphs.
@@ -50,8 +49,7 @@ struct CreaturesTest : PlayTest {
     // The topmost window.
     void Look(std::string_view name) {
         pictures.TakeInTwoSizes(std::string(isPet ? "pets-" : "polymorphs-") + std::string(name), 0.5);
-        const auto& panel = *UIMgr::GetLastSiblingAndEnablePanel();
-        EXPECT_THAT(ui::test::FaultsIn(panel, panel.GetFrame().form), testing::IsEmpty()) << name;
+        CheckWindows(name);
     }
     // What both sides know of one.
     typename Kind::Record& OnServer(uint64_t gsn) {

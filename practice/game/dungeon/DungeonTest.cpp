@@ -32,7 +32,6 @@
 #include "ui/actions/UseItem.h"
 #include "ui/doors/Dungeon.h"
 #include "ui/doors/Quest.h"
-#include "ui/layout/ScreenPicture.h"
 #include "ui/message/MessageViews.h"
 #include "ui/panel/UIMgr.h"
 #include "world/HudPorts.h"
@@ -73,9 +72,6 @@ struct DungeonTest : PlayTest {
             if (actor->Is(eActorType::Monster) && !actor->IsDead()) monsters.push_back(id);
         for (const uint64_t id : monsters) Die(stage, *stage.Find(id), Mine().Cuid());
     }
-    void Picture(const char* name) {
-        if (std::getenv("VOSK_PICTURES")) Look(name);
-    }
     bool IsHome() {
         return !practice.server->game.Players().empty() && ActorOf(Self()) && StageOf(Self())->tid == kVillage &&
                ports::IsInGameActive();
@@ -92,14 +88,14 @@ struct DungeonTest : PlayTest {
     }
     void AskForVault() {
         UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::Time, 50u);
-        Picture("DungeonSteps");
+        Look("DungeonSteps");
         ui::test::Press(Await("btnEnter", FirstStep));
         Await("agreeBtn");
     }
     void EnterVault() {
         AskForVault();
         Press("agreeBtn");
-        Picture("DungeonAgreement");
+        Look("DungeonAgreement");
         Press("startBtn");
         ASSERT_TRUE(ArrivesIn(kVault));
     }
@@ -109,12 +105,12 @@ TEST_F(DungeonTest, APartyAgreesWinsAndComesHome) {
     FoundParty(kVault);
     EnterVault();
     ASSERT_TRUE(Reaches(Instance::Phase::Play));
-    Picture("DungeonRun");
+    Look("DungeonRun");
     EXPECT_TRUE(practice.Until([this] { return StageOf(Self())->All().size() >= 8; })) << "its neighbours came along";
     const int before = UILogic::GetDungeonLimitRewardCntInfo(kVaults, kVault).remaining;
     KillAll();
     ui::Node& exit = Await("exitBtn");
-    Picture("DungeonCleared");
+    Look("DungeonCleared");
     EXPECT_EQ(UILogic::GetDungeonLimitRewardCntInfo(kVaults, kVault).remaining, before - 1);
     ui::test::Press(exit);
     EXPECT_TRUE(ArrivesIn(kVillage));
@@ -188,7 +184,7 @@ TEST_F(DungeonTest, TryingAgainBeginsAnew) {
     ASSERT_TRUE(practice.Until([&] { return InstanceOf(Self()) && InstanceOf(Self()) != second.get(); }, kFrame));
     EXPECT_TRUE(practice.Until([&] { return damage() == "0"; }, kFrame));
     ASSERT_TRUE(Reaches(Instance::Phase::Play));
-    Picture("DungeonAgain");
+    Look("DungeonAgain");
     EXPECT_FALSE(UIMgr::isOpenPanel<DungeonRuneResultPanel>()) << "it would end this run as well";
 }
 
@@ -204,7 +200,7 @@ TEST_F(DungeonTest, WhoLiesDeadAtTheEndAndRisesStillSeesTheResult) {
     ASSERT_TRUE(Comes([this] { return ActorOf(Self()) && !ActorOf(Self())->IsDead(); }));
     ui::Node& exit = Await("exitBtn");
     EXPECT_TRUE(UIMgr::isOpenPanel<DungeonRuneResultPanel>());
-    Picture("DungeonRisen");
+    Look("DungeonRisen");
     ui::test::Press(exit);
     EXPECT_TRUE(ArrivesIn(kVillage));
 }
@@ -224,7 +220,7 @@ TEST_F(DungeonTest, WhoIsAwayAtTheEndHasTheRewardsLater) {
     winWithoutHim();
     PressUntil("gameStartBtn", [this] { return IsHome(); });
     Await("exitBtn");
-    Picture("DungeonMissed");
+    Look("DungeonMissed");
     const auto left = UILogic::GetDungeonLimitRewardCntInfo(kVaults, kVault);
     EXPECT_LT(left.remaining, left.allowance);
 
@@ -297,7 +293,7 @@ TEST_F(DungeonTest, NobodyOfAPartyIsStuck) {
 
 TEST_F(DungeonTest, TheTowerLeadsUpAndItsStoreFills) {
     UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::InfiniteTower);
-    Picture("Tower");
+    Look("Tower");
     Press("challengeBtn");
     ASSERT_TRUE(ArrivesIn(kFirstFloor));
     ASSERT_TRUE(Reaches(Instance::Phase::Play));
@@ -309,14 +305,14 @@ TEST_F(DungeonTest, TheTowerLeadsUpAndItsStoreFills) {
     EXPECT_EQ(appeared(), 0);
     EXPECT_TRUE(practice.Until([&] { return result.timeText.Value() != whole; }, kFrame));
     EXPECT_EQ(appeared(), result.rewards.Count()) << "before the time runs";
-    Picture("TowerCleared");
+    Look("TowerCleared");
     Press("okBtn");  // the next floor
     ASSERT_TRUE(ArrivesIn(kFirstFloor + 1));
     ASSERT_TRUE(Reaches(Instance::Phase::Play));
     const auto fall = [this] { ChangeHealth(*StageOf(Self()), *ActorOf(Self()), -1'000'000); };
     fall();
     Await("exitBtn");
-    Picture("TowerFailed");
+    Look("TowerFailed");
     const Instance* lost = InstanceOf(Self());
     Press("okBtn");  // try again
     ASSERT_TRUE(practice.Until([=, this] { return InstanceOf(Self()) && InstanceOf(Self()) != lost; }, kFrame));
@@ -334,10 +330,10 @@ TEST_F(DungeonTest, TheTowerLeadsUpAndItsStoreFills) {
     const uint64_t gold = CountOf(Mine(), 2);
     UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::InfiniteTower);
     Press("depositoryBtn");
-    Picture("TowerStore");
+    Look("TowerStore");
     Press("receiveBtn");
     EXPECT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(2) == gold + 6 * 4; }, kFrame));
-    Picture("TowerResources");
+    Look("TowerResources");
 }
 
 TEST_F(DungeonTest, PetsExploreAndComeBackWithRewards) {
@@ -359,11 +355,11 @@ TEST_F(DungeonTest, PetsExploreAndComeBackWithRewards) {
     UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::InfiniteTower);
     Press("exploreBtn");
     Press("autoBtn");
-    Picture("Explorations");
+    Look("Explorations");
     Press("startBtn");
     Press("twoBtnYesComp");
     ASSERT_TRUE(practice.Until([] { return NetData::IsAbyssExploring(); }, kFrame));
-    Picture("ExplorationAway");
+    Look("ExplorationAway");
     EXPECT_LT(NetData::GetStackableItemCount(kSupplies), 100u);
     const auto sawReturn = [](int64_t since) {
         for (const auto& each : NetData::GetAbyssExploreDatas()) {
@@ -382,7 +378,7 @@ TEST_F(DungeonTest, PetsExploreAndComeBackWithRewards) {
     Press("twoBtnYesComp");
     ASSERT_TRUE(practice.Until([] { return NetData::GetAbyssExploreDatasCount() == 3; }, kFrame));
     EXPECT_LT(NetData::GetStackableItemCount(kDiamonds), 100u);
-    Picture("ExplorationDone");
+    Look("ExplorationDone");
 
     UIMgr::PanelsAllClose();
     UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::InfiniteTower);
@@ -401,25 +397,25 @@ TEST_F(DungeonTest, APartyProvesItselfFloorByFloor) {
     constexpr uint32_t kGoal = 38, kLowest = 3801;
     FoundParty(kGoal);
     UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::TowerOfProof);
-    Picture("Proving");
+    Look("Proving");
     Press("btnEnter");
-    Picture("ProvingFloors");
+    Look("ProvingFloors");
     Press("okBtn");
     Press("agreeBtn");
     Press("startBtn");
     ASSERT_TRUE(ArrivesIn(kLowest));
     ASSERT_TRUE(Reaches(Instance::Phase::Play));
-    Picture("ProvingRun");
+    Look("ProvingRun");
     KillAll();
     Await("okBtn");
-    Picture("ProvingCleared");
+    Look("ProvingCleared");
     EXPECT_EQ(CharacterMgr::GetTotalTowerProofRewardInfo(1).special, 0);
     EXPECT_EQ(NetData::GetPartyCharacterData(NetData::GetCharInfoCuid())->tower_proof_floor, 2);
     Press("exitBtn");
     ASSERT_TRUE(ArrivesIn(kVillage));
     UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::TowerOfProof);
     Press("btnEnter");
-    Picture("ProvingFloorsAgain");
+    Look("ProvingFloorsAgain");
     Press("okBtn");
     Press("agreeBtn");
     Press("startBtn");
@@ -436,11 +432,11 @@ TEST_F(DungeonTest, ABossIsAwaitedAfterItsDeath) {
     ASSERT_TRUE(practice.Until([] { return !Dots().empty(); }, kFrame)) << "it is there, and not seen yet";
     UIMgr::OpenPanel<UIBossPanel>();
     Await("infoBtn");
-    Picture("Bosses");
+    Look("Bosses");
     Press("infoBtn");
-    Picture("BossSkills");
+    Look("BossSkills");
     UIMgr::GetPanel<UIDungeonCommonBossInfoPopup>()->tabs.Select(1);
-    Picture("BossLoot");
+    Look("BossLoot");
     Press("closeBtn");
     Press("closeBtn");
     EXPECT_TRUE(practice.Until([&] { return !std::ranges::count(Dots(), kCastellan); }, kFrame));
@@ -455,7 +451,7 @@ TEST_F(DungeonTest, ABossIsAwaitedAfterItsDeath) {
     UIMgr::OpenPanel<UIBossPanel>();
     EXPECT_TRUE(practice.Until([] { return NetData::GetBossDeathDT(kCastellan); }, kFrame));
     EXPECT_FALSE(UIBossHelper::GetNetBossManifest(NetData::GetBossDeathDT(kCastellan), kCastellan).isThere);
-    Picture("BossAwaited");
+    Look("BossAwaited");
 }
 
 TEST_F(DungeonTest, TheFirstPartyThatBeatsADemonIsRemembered) {
@@ -463,7 +459,7 @@ TEST_F(DungeonTest, TheFirstPartyThatBeatsADemonIsRemembered) {
     FoundParty(kStep);
     UIMgr::OpenPanel<UIBossPanel>(kDemons, kStep);
     Await("enterBtn");
-    Picture("Demons");
+    Look("Demons");
     Press("enterBtn");
     Press("agreeBtn");
     Press("startBtn");
@@ -478,13 +474,13 @@ TEST_F(DungeonTest, TheFirstPartyThatBeatsADemonIsRemembered) {
     UIMgr::OpenPanel<UIBossPanel>(kDemons, kStep);
     Press("winnersBtn");
     Await("scrollScroll");
-    Picture("DemonWinners");
+    Look("DemonWinners");
     EXPECT_EQ(UIMgr::GetPanel<UIBossClearPartyPopup>()->scrollScroll.Count(), 3);
     Press("closeBtn");
     const uint64_t gold = CountOf(Mine(), 2);
     Press("rewardBtn");
     EXPECT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(2) > gold; }, kFrame));
-    Picture("DemonReward");
+    Look("DemonReward");
     ComeBackAfter(1);
     UIMgr::OpenPanel<UIBossPanel>(kDemons, kStep);
     Press("winnersBtn");
@@ -501,7 +497,7 @@ TEST_F(DungeonTest, TheHallsOpenWithAQuest) {
         ASSERT_TRUE(practice.Until([&] { return entry() && entry()->btnEntry.IsInteractable(); }, kFrame));
         ui::test::Press(entry()->btnEntry);
         Wait(1);
-        Picture("HallsClosed");
+        Look("HallsClosed");
         EXPECT_EQ(StageOf(Self())->tid, kVillage) << floor;
     }
 }
@@ -529,7 +525,7 @@ TEST_F(DungeonTest, WhoHasNoTimeLeftReadsItOutside) {
     ASSERT_TRUE(practice.Until([this] { return !Self().State().listDungeonTimeInfo.empty(); }, kFrame));
     Self().State().listDungeonTimeInfo[0]->FreeDurationSec = 2;
     EXPECT_TRUE(practice.Until(isTold, kFrame)) << "put out";
-    Picture("NoTimeLeft");
+    Look("NoTimeLeft");
     EXPECT_TRUE(practice.Until([&] { return !isTold(); }, kFrame));
     goIn();
     EXPECT_TRUE(practice.Until(isTold, kFrame)) << "turned away";
@@ -550,10 +546,10 @@ TEST_F(DungeonTest, MoreTimeIsChargedOutside) {
     Press("btnCharge");
     Await("scrollCharge");
     PressCell(kHourglass);
-    Picture("DungeonCharge");
+    Look("DungeonCharge");
     Press("okBtn");
     EXPECT_TRUE(practice.Until([&] { return charged() > 0; }, kFrame));
-    Picture("DungeonCharged");
+    Look("DungeonCharged");
 
     // From the bag it says as well why no more fits.
     GiveStack(Self(), kHourglass, 9);
@@ -567,31 +563,34 @@ TEST_F(DungeonTest, MoreTimeIsChargedOutside) {
     EXPECT_TRUE(UIMgr::isOpenPanel<class UIPopUpPanel>());
 }
 
-TEST_F(DungeonTest, Pictures) {
-    if (!std::getenv("VOSK_PICTURES")) GTEST_SKIP();
+TEST_F(DungeonTest, HasRoomInEachWindow) {
     UIMgr::OpenPanel<UIDungeonPanel>();
-    Picture("DungeonsSuggested");
+    Look("DungeonsSuggested");
     Press("closeBtn");
-    Picture("Dungeons");
+    Look("Dungeons");
     for (const auto& [kind, name] : {std::pair{51u, "DungeonRunes"}, {52u, "DungeonCrests"}, {56u, "DungeonFloors"}}) {
         UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::Time, kind);
-        Picture(name);
+        Look(name);
         Press("btnClose");
     }
+    UIMgr::OpenPanel<UIDungeonInfoPopUp>(21u, 0u);
+    ASSERT_TRUE(UIMgr::isOpenPanel<UIDungeonInfoPopUp>());
+    Look("DungeonMonsters");
+    UIMgr::Close<UIDungeonInfoPopUp>();
     UIMgr::OpenPanel<UIBossPanel>(136u, 0u);
-    Picture("WorldBoss");
+    Look("WorldBoss");
     UIMgr::Close<UIBossPanel>();
     UIMgr::OpenPanel<UIBossPanel>(2u, 0u);
     Await("dungeonBtn");
-    Picture("DungeonBoss");
+    Look("DungeonBoss");
     UIMgr::Close<UIBossPanel>();
     UIMgr::OpenPanel<UIBossPanel>(135u, 0u);
     Press("bossInfoBtn");
-    Picture("DemonSkills");
+    Look("DemonSkills");
     UIMgr::PanelsAllClose();
     UIMgr::OpenPanel<UIDungeonCommonBossInfoPopup>(BossView{.step = kVault, .contents = 50});
     UIMgr::GetPanel<UIDungeonCommonBossInfoPopup>()->tabs.Select(1);
-    Picture("StepRewards");
+    Look("StepRewards");
 }
 
 }  // namespace

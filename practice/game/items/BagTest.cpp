@@ -15,6 +15,7 @@
 #include "features/inventory/stats/UIStatSortPopupPanel.h"
 #include "platform/ui/Theme.h"
 #include "practice/game/items/BagPlay.h"
+#include "ui/doors/Shop.h"
 #include "ui/doors/WorldMap.h"
 #include "ui/message/MessageViews.h"
 
@@ -220,8 +221,7 @@ TEST_F(BagTest, SortsByAStatAndTellsWhichOnesChanged) {
     EXPECT_THAT(shown, testing::ElementsAre("25", "1"));
 }
 
-TEST_F(BagTest, Pictures) {
-    if (!getenv("VOSK_PICTURES")) GTEST_SKIP() << "for the eye alone";
+TEST_F(BagTest, HasRoomInEachWindow) {
     Give(kPotion, 20);
     for (uint32_t tid : {301001u, 303002u, 501001u, 501002u, 501003u, 601001u, kRareSword}) Give(tid, 1);
     UIMgr::OpenPanel<InventoryPanelNew>();
@@ -259,6 +259,9 @@ TEST_F(BagTest, Pictures) {
     UIMgr::PanelsAllClose();
     UIMgr::OpenPanel<UIItemPaymentBoxPopUp>(uint32_t(kBox), ~uint64_t(0));
     Look("box");
+    UIMgr::PanelsAllClose();
+    UIMgr::OpenPanel<UIGetShopItemPopUp>(uint32_t(kBox));
+    Look("box-contents");
     UIMgr::PanelsAllClose();
     ports::ShowGetItemContentsLinkPanel(kPotion);
     Look("sources");

@@ -236,48 +236,41 @@ TEST_F(QuestPlayTest, PointsAtTheChangeOfClassUntilOneHasSeenIt) {
     EXPECT_TRUE(practice.Until([=] { return !isPointing(); }));
 }
 
-TEST_F(QuestPlayTest, Pictures) {
-    if (!std::getenv("VOSK_PICTURES")) GTEST_SKIP();
+TEST_F(QuestPlayTest, HasRoomInEachWindow) {
     ASSERT_TRUE(practice.GoToTown());
     GiveExp(Me(), 3000);
     SetQuestProgress(Me(), 1006, {3, 0, 0});
     ASSERT_TRUE(Becomes(1006, Running));
     Wait(8);  // until what a new level tells has passed
-    for (auto [width, height] : {std::pair{1280, 720}, std::pair{1920, 1200}, std::pair{1024, 768}}) {
-        ui::Screen::Main()->SetWindow(width, height);
-        const auto look = [&](const char* name) {
-            Wait(0.8);
-            Save(name);
-            UIMgr::PanelsAllClose();
-        };
-        look("tracker");
-        UIMgr::OpenPanel<UIQuestPanel>(1006u);
-        look("window");
-        UIMgr::OpenPanel<UIQuestPanel>(0u, eQuestTab::Sub);
-        look("window-side");
-        UIMgr::OpenPanel<UIQuestPanel>(0u, eQuestTab::ClassLvUp);
-        look("window-class");
-        UIMgr::OpenPanel<UIQuestPanel>(0u, eQuestTab::Achievement);
-        look("window-achievements");
-        UIMgr::OpenPanel<UIQuestAcceptPopUp>(2001u);
-        look("offer");
-        UIMgr::OpenPanel<UIQuestSummonsRoulettePopUp>(eQuestRouletteType::UseItem, kToken);
-        look("wheel");
-        UIMgr::OpenPanel<UIQuestCommonRewardPopUp>(
-            Record_QuestCommonRewardInfo{.isRewardGet = false,
-                                         .TitleName = "Harvest",
-                                         .ContentsName = "For a season of clean fields.",
-                                         .Rewards = {{220101, 5}, {220102, 2}}});
-        look("rewards");
-        UIMgr::OpenPanel<UIQuestDialog>(1001u, 1001u, eQuestDialogOpenType::TalkNormal);
-        Wait(2);
-        Save("talk");
-        UIMgr::Close<UIQuestDialog>();
-        TutorialMgr::instance()->StartTutorial(202000);
-        look("tutorial");
-        TutorialMgr::instance()->EndTutorial();
-        practice.world.Frame();
-    }
+    const auto look = [&](const char* name) {
+        Look(name);
+        UIMgr::PanelsAllClose();
+    };
+    look("tracker");
+    UIMgr::OpenPanel<UIQuestPanel>(1006u);
+    look("window");
+    UIMgr::OpenPanel<UIQuestPanel>(0u, eQuestTab::Sub);
+    look("window-side");
+    UIMgr::OpenPanel<UIQuestPanel>(0u, eQuestTab::ClassLvUp);
+    look("window-class");
+    UIMgr::OpenPanel<UIQuestPanel>(0u, eQuestTab::Achievement);
+    look("window-achievements");
+    UIMgr::OpenPanel<UIQuestAcceptPopUp>(2001u);
+    look("offer");
+    UIMgr::OpenPanel<UIQuestSummonsRoulettePopUp>(eQuestRouletteType::UseItem, kToken);
+    look("wheel");
+    UIMgr::OpenPanel<UIQuestCommonRewardPopUp>(
+        Record_QuestCommonRewardInfo{.isRewardGet = false,
+                                     .TitleName = "Harvest",
+                                     .ContentsName = "For a season of clean fields.",
+                                     .Rewards = {{220101, 5}, {220102, 2}}});
+    look("rewards");
+    UIMgr::OpenPanel<UIQuestDialog>(1001u, 1001u, eQuestDialogOpenType::TalkNormal);
+    Look("talk");
+    UIMgr::Close<UIQuestDialog>();
+    TutorialMgr::instance()->StartTutorial(202000);
+    look("tutorial");
+    TutorialMgr::instance()->EndTutorial();
 }
 
 TEST_F(QuestPlayTest, RewardsOnceEachDayWhateverHappensToTheAnswers) {

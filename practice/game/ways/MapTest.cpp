@@ -310,56 +310,44 @@ TEST_F(PhotoTest, LowersTheCameraAndLeavesNothingButTheLand) {
     }
 }
 
-TEST_F(MapTest, Pictures) {
-    if (!std::getenv("VOSK_PICTURES")) GTEST_SKIP();
-    ui::Screen& screen = *ui::Screen::Main();
-    for (auto [width, height] : {std::pair{1280, 720}, std::pair{1920, 1200}}) {
-        screen.SetWindow(width, height);
-        const auto picture = [&](const char* name) {
-            practice.world.Play(0.8, 0.05);
-            ui::test::SavePicture(screen, name);
-        };
-        picture("Minimap");
-        UIMgr::Close<UIMinimapPanel>();  // its map was loaded when nothing could draw it
-        practice.world.Frame();
-        UIMgr::OpenPanel<UIMinimapPanel>();
-        picture("Minimap");
-        UIWorldMapPanel* map = UIMgr::OpenPanel<UIWorldMapPanel>();
-        picture("MapOwn");
-        ui::test::Press(Land(*map, 1).bookmarkBtn);
-        ui::test::Press(*map->subScroll.Rows()[3]);
-        picture("MapLand");
-        ui::test::Press(map->card.InfoButton);
-        picture("MapMonsters");
-        if (UIPopUPWorldMapMonsterInfo* popup = UIMgr::GetPanel<UIPopUPWorldMapMonsterInfo>()) {
-            ui::test::Press(
-                static_cast<UIPopUPWorldMapMonsterDropItemListSlot*>(popup->monsters.dropItemScroll.Rows()[0])
-                    ->slotButton);
-            picture("MapLoot");
-        }
-        UIMgr::Close<UIPopUPWorldMapMonsterInfo>();
-        while (map->plusButton.IsInteractable()) map->plusButton.Click();
-        picture("MapNear");
-        map->worldmapButton.Click();
-        picture("MapOverview");
-        UIMgr::OpenPanel<UIWorldMapDungeonPanel>(2101u);
-        picture("MapBelow");
-        UIMgr::Close<UIWorldMapDungeonPanel>();
-        UIMgr::OpenPanel<UIPopUPDungeonInfo>(2101u, 1u);
-        picture("MapFloors");
-        UIMgr::Close<UIPopUPDungeonInfo>();
-        std::vector<UISearchPanel::SearchData> lands;
-        for (const char* land : {"Stage_Area_10101", "Stage_Area_10102", "Stage_Area_10103"})
-            lands.push_back({1, land});
-        UIMgr::OpenPanel<UISearchPanel>()->InitPanel({.recent = {lands[1]}, .all = lands});
-        picture("Search");
-        UIMgr::Close<UISearchPanel>();
-        UIMgr::OpenPanel<UIWorldMapPanel>(101u, 1u);
-        picture("MapResidents");
-        UIMgr::Close<UIPopUpWorldMapLand>();
-        UIMgr::Close<UIWorldMapPanel>();
-        practice.world.Frame();
+TEST_F(MapTest, HasRoomInEachWindow) {
+    Look("Minimap");
+    UIMgr::Close<UIMinimapPanel>();  // its map was loaded when nothing could draw it
+    practice.world.Frame();
+    UIMgr::OpenPanel<UIMinimapPanel>();
+    Look("Minimap");
+    UIWorldMapPanel* map = UIMgr::OpenPanel<UIWorldMapPanel>();
+    Look("MapOwn");
+    ui::test::Press(Land(*map, 1).bookmarkBtn);
+    ui::test::Press(*map->subScroll.Rows()[3]);
+    Look("MapLand");
+    ui::test::Press(map->card.InfoButton);
+    Look("MapMonsters");
+    if (UIPopUPWorldMapMonsterInfo* popup = UIMgr::GetPanel<UIPopUPWorldMapMonsterInfo>()) {
+        ui::test::Press(
+            static_cast<UIPopUPWorldMapMonsterDropItemListSlot*>(popup->monsters.dropItemScroll.Rows()[0])->slotButton);
+        Look("MapLoot");
     }
+    UIMgr::Close<UIPopUPWorldMapMonsterInfo>();
+    while (map->plusButton.IsInteractable()) map->plusButton.Click();
+    Look("MapNear");
+    map->worldmapButton.Click();
+    Look("MapOverview");
+    UIMgr::OpenPanel<UIWorldMapDungeonPanel>(2101u);
+    Look("MapBelow");
+    UIMgr::Close<UIWorldMapDungeonPanel>();
+    UIMgr::OpenPanel<UIPopUPDungeonInfo>(2101u, 1u);
+    Look("MapFloors");
+    UIMgr::Close<UIPopUPDungeonInfo>();
+    std::vector<UISearchPanel::SearchData> lands;
+    for (const char* land : {"Stage_Area_10101", "Stage_Area_10102", "Stage_Area_10103"}) lands.push_back({1, land});
+    UIMgr::OpenPanel<UISearchPanel>()->InitPanel({.recent = {lands[1]}, .all = lands});
+    Look("Search");
+    UIMgr::Close<UISearchPanel>();
+    UIMgr::OpenPanel<UIWorldMapPanel>(101u, 1u);
+    Look("MapResidents");
+    UIMgr::Close<UIPopUpWorldMapLand>();
+    UIMgr::Close<UIWorldMapPanel>();
 }
 
 }  // namespace
