@@ -118,7 +118,10 @@ void GuildRaidRow::Show(uint32_t tid, OneRequest& asking) {
                   : NetData::GetGuildDataLevel() < level ? GetLocaleFormatByTid("CommonUI_0732", level)
                   : !UIGuildManager::IsKillBoss(row.OpenClearMonster)
                       ? GetLocaleFormatByTid("CommonUI_0731", before ? GetLocaleByTid(before->Name) : "")
-                      : std::string(GetLocaleByTid(isWon ? "CommonUI_0730" : "GuildUI_RaidShut")));
+                  : isWon ? std::string(GetLocaleByTid("CommonUI_0730"))
+                  : UIGuildManager::GetAuthority(GuildAuthorityType::GuildDungeonOpen)
+                      ? std::string(GetLocaleByTid("GuildUI_RaidShut"))
+                      : std::string(GetLocaleByTid("GuildUI_RaidLeaders")));
 
     timeText.SetActive(record && (state == Open || state == RaidEndDelayTime));
     if (record && state == Open)
