@@ -285,7 +285,8 @@ void UIExchangePanel::Search() {
         if (const Item_InfoTable* item = GetItemInfoByTid(tid)) question.recent.push_back(entry(*item));
     for (const auto kind : GetExchangeMarketAllItemKindList())
         for (const Item_InfoTable* item : GetItemInfoByItemKind(kind))
-            if (item->InventoryType && ItemHelper::ReturnTradePossible(item->TID, item->ItemCategory, 0, false))
+            if (item->InventoryType != projectvosk_enum::eInvenType::ItemInvenType_None &&
+                ItemHelper::ReturnTradePossible(item->TID, item->ItemCategory, 0, false))
                 question.all.push_back(entry(*item));
     question.found = {this, [this](const UISearchPanel::SearchData& found) { Find(found.ItemTid); }};
     if (auto search = UIMgr::OpenPanel<UISearchPanel>()) search->InitPanel(std::move(question));

@@ -117,7 +117,7 @@ void RequireRoom(const Character& character, const std::vector<Gain>& gains) {
     uint64_t filled[kTypes] = {}, wanted[kTypes] = {};
     const auto typeOf = [](uint32_t tid) {
         const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
-        return row ? std::min<size_t>(row->InventoryType, kTypes - 1) : 0;
+        return row ? std::min<size_t>(size_t(row->InventoryType), kTypes - 1) : 0;
     };
     const auto count = [&](const auto& records) {
         for (const auto& record : records) {

@@ -19,10 +19,8 @@ using projectvosk_enum::eItemCategory;
 
 namespace {
 
-constexpr uint8_t kInventoryTypes[] = {1, 2, 3};  // by menu
-
 bool IsInMenu(const Item_InfoTable& row, eInvenMenuType menu) {
-    return row.InventoryType == kInventoryTypes[int(menu)];
+    return int(row.InventoryType) == int(menu) + 1;  // 0 lies in none
 }
 
 // What is one of its kind stands with the others, whatever its row says.

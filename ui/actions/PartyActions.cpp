@@ -157,11 +157,10 @@ void UIPartyManager::OnOpenTeleportPopup(uint64_t cuid, PartyType type, uint32_t
     constexpr uint32_t kNormal[] = {config::PartyTeleportCostItem, config::PartyTeleportCostCount},
                        kRaid[] = {config::RaidTeleportCostItem, config::RaidTeleportCostCount};
     const auto& price = type == PartyType::Raid_Party ? kRaid : kNormal;
-    const auto config = [](uint32_t row) { return ConfigNumber(row); };
     UIPopUp::SetCostPopup(
         GetLocaleFormatByTid("CommonUI_0417", StringHelper::WithoutTags(GetLocaleByTidByNickName(member->NickName))),
-        {.itemTid = config(price[0]),
-         .itemCnt = config(price[1]),
+        {.itemTid = ConfigNumber(price[0]),
+         .itemCnt = ConfigNumber(price[1]),
          .isNotEnoughItemCountMsg = true,
          .isShowMyCostItem = true},
         {TimeEventAlarm::instance(), [=](bool isEnough) {

@@ -17,8 +17,7 @@ namespace {
 
 eInvenItemType TypeOf(const Item_InfoTable& row) {
     using enum projectvosk_enum::eItemCategory;
-    constexpr uint8_t kPieces = 3;
-    if (row.InventoryType == kPieces) return eInvenItemType::Piece;
+    if (row.InventoryType == projectvosk_enum::eInvenType::ItemInvenType_Piece) return eInvenItemType::Piece;
     switch (row.ItemCategory) {
         case ItemCategory_ServerStack:
         case ItemCategory_NormalStack:
@@ -82,7 +81,7 @@ void InvenSlotData::UpdateData(eInvenItemType type, uint32_t tid, uint64_t cnt, 
 }
 void InvenSlotData::WeightUpdate() {
     const Item_InfoTable* row = GetItemTableData();
-    weight = row && row->InventoryType ? row->ItemWeight : 0;
+    weight = row && row->InventoryType != projectvosk_enum::eInvenType::ItemInvenType_None ? row->ItemWeight : 0;
 }
 
 const Item_InfoTable* InvenSlotData::GetItemTableData() const { return GetItemInfoByTid(tid); }

@@ -11,10 +11,9 @@
 #include "gamedata/rows/Item_InfoTable.h"
 
 using GameCoreGroupLowData::GetItemInfoByTid;
+using enum projectvosk_enum::eInvenType;
 
 namespace {
-
-enum InventoryType : uint8_t { Goods, Normal, Runes, Pieces };
 
 struct State {
     NetData::CharSlotData slots;
@@ -29,7 +28,7 @@ bool LiesInInventory(const Record& item) {
     return true;
 }
 template <class Record>
-int CountSlots(const RecordList<Record>& items, InventoryType type) {
+int CountSlots(const RecordList<Record>& items, projectvosk_enum::eInvenType type) {
     return int(std::ranges::count_if(items, [=](const auto& item) {
         const Item_InfoTable* row = GetItemInfoByTid(item->Tid);
         return row && row->InventoryType == type && LiesInInventory(*item);
@@ -79,9 +78,9 @@ uint32_t NetData::GetCrestOpenSlotCnt(eEquipSlotType slotType) {
 int32_t NetData::GetNormalInvenSlotDataCount() {
     RecordList<StackableItemData> stacks = GetItemDatas();
     std::erase_if(stacks, [](const auto& item) { return !item->Cnt; });
-    return CountSlots(stacks, Normal) + CountSlots(GetUniqueItemInfos(), Normal) +
-           CountSlots(GetEquipmentInfos(), Normal) + CountSlots(GetAccessoryInfos(), Normal) +
-           CountSlots(GetCrestInfos(), Normal);
+    return CountSlots(stacks, ItemInvenType_Normal) + CountSlots(GetUniqueItemInfos(), ItemInvenType_Normal) +
+           CountSlots(GetEquipmentInfos(), ItemInvenType_Normal) +
+           CountSlots(GetAccessoryInfos(), ItemInvenType_Normal) + CountSlots(GetCrestInfos(), ItemInvenType_Normal);
 }
 int32_t NetData::GetRemainNormalInvenCount() {
     return int32_t(GetcharSlotInfoInvenNormalSlotCount()) - GetNormalInvenSlotDataCount();
@@ -90,7 +89,7 @@ uint32_t NetData::GetRemainItemSlotCnt() { return uint32_t(std::max(0, GetRemain
 int32_t NetData::GetRuneInvenSlotDataCount() {
     RecordList<RuneInfoData> runes = GetRuneInfoList();
     std::erase_if(runes, [](const auto& rune) { return !GameCoreGroupLowData::GetRuneInfoByTid(rune->Tid); });
-    return CountSlots(runes, Runes);
+    return CountSlots(runes, ItemInvenType_Rune);
 }
 uint32_t NetData::GetRemainRuneItemSlotCnt() {
     return uint32_t(std::max(0, int32_t(GetCharSlolInfoInvenRuneSlotCnt()) - GetRuneInvenSlotDataCount()));

@@ -66,10 +66,9 @@ std::optional<InvenSlotData> NetData::GetItemDataByInvenSlotData(uint32_t tid) {
     return InvenSlotData(Item, tid, item->Cnt);
 }
 std::optional<InvenSlotData> NetData::GetPieceItemDataByInvenSlotData(uint32_t tid) {
-    constexpr uint8_t kPieces = 3;
     const StackableItemData* item = GetItemData(tid);
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
-    if (!item || !row || row->InventoryType != kPieces) return {};
+    if (!item || !row || row->InventoryType != projectvosk_enum::eInvenType::ItemInvenType_Piece) return {};
     return InvenSlotData(Piece, tid, item->Cnt);
 }
 std::optional<InvenSlotData> NetData::GetUniqueItemInfoByInvenSlotData(uint64_t gsn) {

@@ -13,7 +13,7 @@ using enum eRedDotContentsUpdateType;
 namespace {
 
 using NetData::StackableItemData;
-constexpr uint8_t kPieces = 3;      // an inventory type
+constexpr auto kPieces = projectvosk_enum::eInvenType::ItemInvenType_Piece;
 constexpr uint32_t kLastGoods = 9;  // up to this item id, panels show the amounts
 
 struct State {

@@ -166,11 +166,12 @@ InventorySortList SortRules::Runes() {
 }
 
 InventorySortList SortRules::Pieces() {
-    constexpr uint8_t kPieces = 3;
     Sorter sorter;
     for (const auto& item : NetData::GetItemDatas()) {
         const Item_InfoTable* row = GetItemInfoByTid(item->Tid);
-        if (!row || row->InventoryType != kPieces || !item->Cnt || !IsListed(*row)) continue;
+        if (!row || row->InventoryType != projectvosk_enum::eInvenType::ItemInvenType_Piece || !item->Cnt ||
+            !IsListed(*row))
+            continue;
         if (const auto product = ProductOf(item->Tid))
             sorter.Add({product->kind, -row->ItemGrade, -product->grade, item->Tid}, item->Tid, 0);
     }

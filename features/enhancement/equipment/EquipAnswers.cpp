@@ -19,14 +19,13 @@ using RecvHandler::On;
 namespace {
 
 void Pay(const auto& costs) {
-    constexpr uint32_t kPieces = 3;
     for (const auto& cost : costs) {
         const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(cost->Tid);
         if (!row) continue;  // unknown here; the rest counts all the same
         const auto category = row->ItemCategory;
-        if (row->InventoryType == kPieces || category == ItemCategory_ServerStack ||
-            category == ItemCategory_NormalStack || category == ItemCategory_NormalUnique ||
-            category == ItemCategory_MissionPass)
+        if (row->InventoryType == projectvosk_enum::eInvenType::ItemInvenType_Piece ||
+            category == ItemCategory_ServerStack || category == ItemCategory_NormalStack ||
+            category == ItemCategory_NormalUnique || category == ItemCategory_MissionPass)
             NetData::RemoveConsumeItem(cost->Tid, cost->Cnt, false);
     }
 }

@@ -142,7 +142,7 @@ void UIGuild_GuildDonationPopup::Donate(eGuildDonationType type) {
 void UIGuild_AttendanceInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-    yesterdayText.Set(Format("{0:N0}", UIGuildManager::GetYesterdayAttendanceCnt()));
+    yesterdayValue.Set(Format("{0:N0}", UIGuildManager::GetYesterdayAttendanceCnt()));
     const auto table = GetGuildAttendanceDataList();
     rows.SetScrollItems(int(table.size()), [table](int at, GuildAttendanceRow& line) {
         const Guild_AttendanceTable& row = *table[size_t(at)];

@@ -53,7 +53,7 @@ public:
     void AwakeInit() override;
 
     ui::Text titleText{this, "title", "GuildUI_024"};
-    ui::Text yesterdayInfo{this, "yesterdayText", "GuildUI_023"}, yesterdayText{this, "yesterdayValue"};
+    ui::Text yesterdayText{this, "yesterdayText", "GuildUI_023"}, yesterdayValue{this, "yesterdayValue"};
     RondoRect<GuildAttendanceRow> rows{this, "rowScroll"};
     ui::Button closeBtn{this, "okBtn", "CommonUI_0027"};
 };

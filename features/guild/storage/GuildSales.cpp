@@ -165,8 +165,8 @@ void UIGuild_SellSignUpPopup::ShowStock(uint64_t stored) {
 uint64_t UIGuild_SellSignUpPopup::Price() const { return std::strtoull(priceInput.Value().c_str(), nullptr, 10); }
 void UIGuild_SellSignUpPopup::Refresh() {
     const uint64_t price = Price();
-    eachText.Set(Format("{0:#,0.###}", double(price) / double(std::max<uint64_t>(1, count.Count()))));
-    commissionText.Set(
+    eachValue.Set(Format("{0:#,0.###}", double(price) / double(std::max<uint64_t>(1, count.Count()))));
+    commissionValue.Set(
         Format("{0:N0}  ({1:#,0.##}%)", CommissionOf(price), ConfigNumber(config::GuildSaleCommission) / 100.));
     sellBtn.SetInteractable(!asking && price >= uint64_t(ConfigNumber(config::GuildSaleLeastPrice)) &&
                             price <= uint64_t(ConfigNumber(config::GuildSaleHighestPrice)) && price);
@@ -261,9 +261,9 @@ void UIGuild_SumSetPopup::Refresh() {
     if (members.empty() || !GetAuthority(GuildAuthorityType::GuildStorageProfitDistribution)) return Close();
     const uint64_t stored = NetData::GetGuildStorageStackableItemCnt(tid), sum = total.Count();
     memberText.Set(GetLocaleFormatByTid("GuildUI_059", members.size()));
-    storedText.Set(Format("{0:N0}", stored));
-    eachText.Set(Format("{0:N0}", sum / members.size()));
-    restText.Set(Format("{0:N0}", sum % members.size()));
+    storedValue.Set(Format("{0:N0}", stored));
+    eachValue.Set(Format("{0:N0}", sum / members.size()));
+    restValue.Set(Format("{0:N0}", sum % members.size()));
     okBtn.SetInteractable(!asking && sum && sum <= stored);
 }
 

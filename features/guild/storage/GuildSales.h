@@ -42,8 +42,8 @@ public:
     CountStepper count{this, "count"};
     ui::Text priceInfo{this, "totalText", "CommonUI_0095"};
     ui::InputField priceInput{this, "totalInput"};
-    ui::Text eachInfo{this, "eachText", "CommonUI_0097"}, eachText{this, "eachValue"};
-    ui::Text commissionInfo{this, "commissionText", "CommonUI_1739"}, commissionText{this, "commissionValue"};
+    ui::Text eachText{this, "eachText", "CommonUI_0097"}, eachValue{this, "eachValue"};
+    ui::Text commissionText{this, "commissionText", "CommonUI_1739"}, commissionValue{this, "commissionValue"};
     ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, sellBtn{this, "okBtn", "CommonUI_0091"};
 
 private:
@@ -96,11 +96,11 @@ public:
 
     ui::Text titleText{this, "title", "CommonUI_1492"};
     ui::Text memberText{this, "mainText"};
-    ui::Text storedInfo{this, "storedText", "CommonUI_0093"}, storedText{this, "storedValue"};
+    ui::Text storedText{this, "storedText", "CommonUI_0093"}, storedValue{this, "storedValue"};
     ui::Text totalInfo{this, "sumText", "GuildUI_060"};
     CountStepper total{this, "total"};
-    ui::Text eachInfo{this, "eachText", "GuildUI_061"}, eachText{this, "eachValue"};
-    ui::Text restInfo{this, "restText", "CommonUI_0094"}, restText{this, "restValue"};
+    ui::Text eachText{this, "eachText", "GuildUI_061"}, eachValue{this, "eachValue"};
+    ui::Text restText{this, "restText", "CommonUI_0094"}, restValue{this, "restValue"};
     ui::Text noticeText{this, "noticeText", "GuildUI_062"};
     ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0090"};
 

@@ -202,12 +202,12 @@ void GuildStoragePage::ShowTabs() {
 void GuildStoragePage::Refresh() {
     waiting = CountWaiting();
     ShowTabs();
-    for (ui::Node* part : std::initializer_list<ui::Node*>{&category, &slotInfo, &slotText, &cells})
+    for (ui::Node* part : std::initializer_list<ui::Node*>{&category, &slotText, &slotValue, &cells})
         part->SetActive(page == Shelves);
     rows.SetActive(page != Shelves && page != Received);
     fights.SetActive(page == Received);
-    totalInfo.SetActive(page == ToSettle);
     totalText.SetActive(page == ToSettle);
+    totalValue.SetActive(page == ToSettle);
     allBtn.SetActive(page == ToSettle || page == Drops);
     emptyText.SetActive(false);
     using Show = void (GuildStoragePage::*)();
@@ -263,7 +263,7 @@ static std::vector<InvenSlotData> Sorted(int category) {
 
 void GuildStoragePage::ShowShelves() {
     auto items = Sorted(category.Selected());
-    slotText.Set(
+    slotValue.Set(
         GetLocaleFormatByTid("CommonUI_0016", Format("{0:N0}", items.size()), Format("{0:N0}", OpenSlotCnt())));
     cells.SetScrollItems(
         int(GuildStorageMaxSlotCnt()),
@@ -339,7 +339,7 @@ void GuildStoragePage::ShowToSettle() {
     const auto sales = GetValidGuildStorageAddfareInfoList();
     uint64_t total = 0;
     for (const auto& sale : sales) total += sale->PurchasePrice - CommissionOf(sale->PurchasePrice);
-    totalText.Set(MoneyOf(total));
+    totalValue.Set(MoneyOf(total));
     allBtn.SetKey("GuildUI_SettleAll");
     allBtn.SetInteractable(!sales.empty() && GetAuthority(May::GuildStorageSellAddfare));
     UIMgr::CreateReddotObject(&allBtn, {})->Init({Dots::GuildStorageCalcInfo}, {}, eCheckValueType::SubValue);

@@ -46,12 +46,12 @@ public:
 
     ui::Tabs views{this, "storageTab"};
     ui::Choice category{this, "category"};
-    ui::Text slotInfo{this, "slotText", "CommonUI_1384"}, slotText{this, "slotValue"};
+    ui::Text slotText{this, "slotText", "CommonUI_1384"}, slotValue{this, "slotValue"};
     RondoRect<InvenObject> cells{this, "itemScroll"};
     RondoRect<GuildStorageRow> rows{this, "rowScroll"};
     RondoRect<GuildFightRow> fights{this, "fightScroll"};
     ui::Text emptyText{this, "emptyText", "CommonUI_0748"};
-    ui::Text totalInfo{this, "totalText", "GuildUI_079"}, totalText{this, "totalValue"};
+    ui::Text totalText{this, "totalText", "GuildUI_079"}, totalValue{this, "totalValue"};
     ui::Button allBtn{this, "allOkBtn"};
 
 private:

@@ -23,8 +23,6 @@ namespace ChatChannels {
 
 namespace {
 
-int Value(config::Row row) { return int(ConfigNumber(row)); }
-
 constexpr const char* kNames[Count] = {
     "CommonUI_0620", "", "CommonUI_0622", "CommonUI_0623", "CommonUI_0624", "CommonUI_0625", "CommonUI_0626",
     "Alliance_027"};
@@ -46,9 +44,9 @@ bool IsFlooding() {
     constexpr int kLines = 3;
     const double now = platform::Clock::Time();
     if (now >= flood->banEnds) {
-        if (now >= flood->windowEnds) flood = Flood{.windowEnds = now + Value(config::SecondsOfThreeLines)};
+        if (now >= flood->windowEnds) flood = Flood{.windowEnds = now + ConfigNumber(config::SecondsOfThreeLines)};
         if (++flood->lines <= kLines) return false;
-        flood = Flood{.banEnds = now + Value(config::SecondsOfSilence)};
+        flood = Flood{.banEnds = now + ConfigNumber(config::SecondsOfSilence)};
     }
     const ConfigTable* row = GetConfigByTid(config::ChatFloodText);
     return !Refuse(GetLocaleByTid(row && !row->ConfigValue_3.empty() ? std::string_view(row->ConfigValue_3[0]) : ""));
@@ -58,7 +56,7 @@ const char* Refusal(int channel, std::string_view whisperTo) {
     const uint32_t level = uint32_t(NetData::GetPlayerLevel());
     switch (channel) {
         case World:
-            if (level < uint32_t(Value(config::WorldChatLevel))) return "CommonUI_1532";
+            if (level < ConfigNumber(config::WorldChatLevel)) return "CommonUI_1532";
             return NetData::GetStackableItemCount(WorldPrice().item) < WorldPrice().count ? "CommonUI_1533" : nullptr;
         case Party:
             return IsOpen(Party) ? nullptr : "CommonUI_1534";
@@ -100,8 +98,8 @@ std::string_view WhyNot(int channel) {
 }
 
 std::string LockOf(int channel) {
-    const int level = channel == World    ? Value(config::WorldChatLevel)
-                      : channel == Server ? Value(config::ServerChatLevel)
+    const int level = channel == World    ? ConfigNumber(config::WorldChatLevel)
+                      : channel == Server ? ConfigNumber(config::ServerChatLevel)
                                           : 0;
     if (int(NetData::GetPlayerLevel()) < level) return GetLocaleFormatByTid("CommonSMG_0039", level);
     if (channel == Raid && IsOpen(Raid) && !NetData::CheckRaidAttackChatting())
@@ -109,8 +107,8 @@ std::string LockOf(int channel) {
     return {};
 }
 
-Price WorldPrice() { return {uint32_t(Value(config::WorldChatCostItem)), uint64_t(Value(config::WorldChatCostCount))}; }
-int MostLetters() { return Value(config::MostLettersOfChat); }
+Price WorldPrice() { return {ConfigNumber(config::WorldChatCostItem), ConfigNumber(config::WorldChatCostCount)}; }
+int MostLetters() { return ConfigNumber(config::MostLettersOfChat); }
 
 bool Send(int channel, std::string_view text, std::string_view whisperTo) {
     if (platform::Trimmed(text).empty() || !UILogic::IsWhitePossibleChattingMacro(text))

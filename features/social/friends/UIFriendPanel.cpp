@@ -32,8 +32,6 @@ using projectvosk_enum::eRelationState;
 
 namespace {
 
-int Most(uint32_t row) { return ConfigNumber(row); }
-
 std::string LastSeen(bool isHere, int64_t moment) {
     if (isHere) return std::string(GetLocaleByTid("CommonUI_0035"));
     return StringHelper::GetLastTimeStringBySecondes(
@@ -68,8 +66,8 @@ struct UIFriendSlot : ui::View {
 private:
     void Teleport() {
         UIPopUp::SetCostPopup(GetLocaleFormatByTid("CommonUI_0417", StringHelper::WithoutTags(name)),
-                              {.itemTid = uint32_t(Most(config::FriendTeleportCostItem)),
-                               .itemCnt = uint64_t(Most(config::FriendTeleportCostCount)),
+                              {.itemTid = ConfigNumber(config::FriendTeleportCostItem),
+                               .itemCnt = ConfigNumber(config::FriendTeleportCostCount),
                                .isNotEnoughItemCountMsg = true,
                                .isShowMyCostItem = true},
                               {Life(), [cuid = cuid](bool isEnough) {
@@ -136,7 +134,7 @@ public:
         UIBasePanel::AwakeInit();
         applicationsBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIFriendApplicationPanel>(); });
         addFriendBtn.OnClick(ui::Sound::Press, [this] {
-            if (SentCount() >= Most(config::MostFriendRequests)) return UIMgr::Refuse("CommonUI_1202");
+            if (SentCount() >= int(ConfigNumber(config::MostFriendRequests))) return UIMgr::Refuse("CommonUI_1202");
             Ask("CommonUI_1203", UILogic::TryFriendRequireAdd);
         });
         addAlertBtn.OnClick(ui::Sound::Press, [this] { Ask("CommonUI_1205", UILogic::TryAlertAdd); });
@@ -154,7 +152,7 @@ public:
         const auto friends = Sorted(NetData::GetFriendDataMsgs());
         const auto watched = Sorted(NetData::GetAlertInfos());
         const auto count = [](const char* key, const auto& records, uint32_t most) {
-            return Format("{0} ({1}/{2})", GetLocaleByTid(key), Counted(records), Most(most));
+            return Format("{0} ({1}/{2})", GetLocaleByTid(key), Counted(records), ConfigNumber(most));
         };
         friendTab.SetNames({count("CommonUI_0164", friends, config::MostFriends),
                             count("CommonUI_0165", watched, config::MostAlertTargets)},
@@ -259,9 +257,9 @@ public:
         const auto requests = NetData::GetFriendReadyDataMsgs();
         const int sent = SentCount(), received = int(requests.size()) - sent;
         title.Set(Format("{0} ({1}/{2})", GetLocaleByTid("CommonUI_1762"), Counted(requests),
-                         Most(config::MostFriendRequestsReceived) + Most(config::MostFriendRequests)));
-        receivedCntText.Set(Format("{0}/{1}", received, Most(config::MostFriendRequestsReceived)));
-        sentCntText.Set(Format("{0}/{1}", sent, Most(config::MostFriendRequests)));
+                         ConfigNumber(config::MostFriendRequestsReceived) + ConfigNumber(config::MostFriendRequests)));
+        receivedCntText.Set(Format("{0}/{1}", received, ConfigNumber(config::MostFriendRequestsReceived)));
+        sentCntText.Set(Format("{0}/{1}", sent, ConfigNumber(config::MostFriendRequests)));
         emptyText.SetActive(requests.empty());
         const int count = int(requests.size());
         requestScroll.SetScrollItems(

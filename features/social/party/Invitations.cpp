@@ -20,8 +20,6 @@ using platform::Seconds;
 
 namespace {
 
-int32_t Config(uint32_t row) { return GameCoreGroupLowData::ConfigNumber(row); }
-
 ModelValue<std::array<platform::DateTime, 3>> restsSince;
 
 // Answers by itself, whatever is open and wherever the player is.
@@ -117,7 +115,9 @@ const InvitePartyMessage* GetFirstNotiInvitePartyMessage() {
 void RemoveNotiInvitePartyMessage(int64_t partyOid) {
     std::erase_if(*invitePartyMessageList, [=](const auto& each) { return each.inviteMsg->party_oid == partyOid; });
 }
-float partyInviteCloseDelayTime() { return float(Config(config::SecondsToAnswerInvitation)); }
+float partyInviteCloseDelayTime() {
+    return float(GameCoreGroupLowData::ConfigNumber(config::SecondsToAnswerInvitation));
+}
 double SecondsLeft(const InvitePartyMessage& invitation) {
     return double(partyInviteCloseDelayTime()) - (ServerTime::Now() - invitation.inviteDateTime).TotalSeconds();
 }
@@ -129,7 +129,8 @@ float GetPartyCoolTime(PartyCooltimeType type) {
                                      config::SecondsBetweenPartyCalls};
     const platform::DateTime since = (*restsSince)[size_t(type)];
     if (since == platform::DateTime()) return 0;
-    return float(Config(kSeconds[size_t(type)])) - float((ServerTime::Now() - since).TotalSeconds());
+    return float(GameCoreGroupLowData::ConfigNumber(kSeconds[size_t(type)])) -
+           float((ServerTime::Now() - since).TotalSeconds());
 }
 
 }  // namespace UIPartyManager

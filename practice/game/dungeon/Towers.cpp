@@ -93,27 +93,25 @@ On<ReqSoloEnterMode> enter{[](Player& player, auto& request, auto&) {
     Start(std::make_shared<EndlessRun>(player.server, *floor), {{.cuid = player.character->Cuid()}});
 }};
 
-int64_t Config(uint32_t tid) { return GameCoreGroupLowData::ConfigNumber(tid); }
-
 // Whole periods only; the rest of the last one is lost, as the store's clock starts anew.
 On<ReqTowerInfinityHarvest> harvest{[](Player& player, auto& request, auto& answer) {
     auto& tower = TowerOf(player);
     const auto* floor = GameCoreGroupLowData::GetStageTowerInfoByFloor(eContentsType::eContentsType_InfinityTower,
                                                                        tower.LastClearFloor);
-    const int64_t period = Config(config::TowerStorePeriod);
+    const int64_t period = GameCoreGroupLowData::ConfigNumber(config::TowerStorePeriod);
     Require(floor && period, eServerErrorCode::GameServerError);
     int64_t gathered = 0;
     if (request.IsInstant) {
         const int64_t used = tower.PeriodInstantCompleteCnt;
-        Require(used < Config(config::MostInstants), eServerErrorCode::GameServerError);
-        if (used >= Config(config::TowerStoreFreeInstants)) {
+        Require(used < GameCoreGroupLowData::ConfigNumber(config::MostInstants), eServerErrorCode::GameServerError);
+        if (used >= GameCoreGroupLowData::ConfigNumber(config::TowerStoreFreeInstants)) {
             const auto* price = GameCoreGroupLowData::GetStageInstantResourceByaccrueCnt(uint8_t(used));
             Require(price, eServerErrorCode::GameServerError);
             const bool hasItem = CountOf(*player.character, price->NeedItem) >= price->NeedItemValue;
             protocol::Add(answer.Items) = *TakeStack(player, hasItem ? price->NeedItem : price->NeedCashItem,
                                                      hasItem ? price->NeedItemValue : price->NeedCashItemalue);
         }
-        gathered = Config(config::TowerStoreInstantTime);
+        gathered = GameCoreGroupLowData::ConfigNumber(config::TowerStoreInstantTime);
         tower.PeriodInstantCompleteCnt = uint32_t(used + 1);
         tower.LastInstantCompleteDt = Accounts::Now();
     } else {
@@ -124,7 +122,7 @@ On<ReqTowerInfinityHarvest> harvest{[](Player& player, auto& request, auto& answ
     }
     size_t at = 0;
     for (const uint32_t config : {104004u, 104005u, 104006u, 104007u})
-        if (const uint32_t item = uint32_t(Config(config)))
+        if (const uint32_t item = GameCoreGroupLowData::ConfigNumber(config))
             if (const uint64_t count = floor->IncResourceItemVAlue.Get(at++) * uint64_t(gathered / period))
                 GiveItem(player, item, count, answer.result_get_item.Ensure());
     answer.tower_infinity_info.Ensure() = tower;

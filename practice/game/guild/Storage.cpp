@@ -37,9 +37,8 @@ namespace {
 constexpr uint32_t kMoney = 2;
 enum State : uint32_t { Here, Gone };
 
-uint64_t Configured(uint32_t tid) { return uint64_t(ConfigNumber(tid)); }
 bool IsWithin(int64_t since, uint32_t secondsTid) {
-    return Accounts::Now() < since + int64_t(Configured(secondsTid)) * 1000;
+    return Accounts::Now() < since + int64_t(ConfigNumber(secondsTid)) * 1000;
 }
 
 template <class T, class Key>
@@ -64,7 +63,7 @@ void Copy(auto& to, const auto& from) {
 }
 
 size_t SlotsLeft(const Guild& guild) {
-    const size_t open = guild.info->StorageSlotCnt + Configured(config::GuildStorageSlots);
+    const size_t open = guild.info->StorageSlotCnt + ConfigNumber(config::GuildStorageSlots);
     const size_t used = guild.storage.items.size() + guild.storage.equipment.size();
     return open > used ? open - used : 0;
 }
@@ -96,7 +95,7 @@ void PutBack(Guild& guild, const Thing& thing, Answer& answer) {
 template <class Answer>
 void Settle(Guild& guild, const Shared<GuildStorageSellInfo>& sale, Answer& answer) {
     constexpr uint64_t kWhole = 10'000;
-    const uint64_t price = sale->PurchasePrice, rate = Configured(config::GuildSaleCommission);
+    const uint64_t price = sale->PurchasePrice, rate = ConfigNumber(config::GuildSaleCommission);
     const uint64_t commission = price / kWhole * rate + price % kWhole * rate / kWhole;
     answer.AddGuildStorageItemInfo = AddToStorage(guild, sale->PurchaseItemId, price - commission);
     sale->StateType = Gone;
@@ -272,8 +271,8 @@ Shared<GuildStorageSellInfo> Offer(PracticeServer& server, Guild& guild, const G
 
 On<ReqGuildStorageItemSell> sell{[](Player& player, auto& request, auto& answer) {
     Guild& guild = RequireRight(player, GuildStorageSell);
-    Require(request.PriceItemCnt >= Configured(config::GuildSaleLeastPrice) &&
-                request.PriceItemCnt <= Configured(config::GuildSaleHighestPrice) && request.ItemCnt,
+    Require(request.PriceItemCnt >= ConfigNumber(config::GuildSaleLeastPrice) &&
+                request.PriceItemCnt <= ConfigNumber(config::GuildSaleHighestPrice) && request.ItemCnt,
             Guild_StorageSellNotFound);
     Require(!UIGuildManager::CanBeShared(request.ItemTid), Guild_StorageSellNotFound);
     GuildStorageSellInfo thing;
@@ -381,11 +380,12 @@ On<ReqGuildStorageProfitDistribution> share{[](Player& player, auto& request, au
 
 On<ReqGuildStorageAddSlot> grow{[](Player& player, auto& request, auto& answer) {
     Guild& guild = RequireRight(player, GuildStorageAddSlot);
-    const uint64_t now = guild.info->StorageSlotCnt + Configured(config::GuildStorageSlots),
-                   most = Configured(config::GuildStorageMostSlots);
+    const uint64_t now = guild.info->StorageSlotCnt + ConfigNumber(config::GuildStorageSlots),
+                   most = ConfigNumber(config::GuildStorageMostSlots);
     Require(request.AddSlotCnt && now + request.AddSlotCnt <= most, Guild_StorageMaxSlotCnt);
-    answer.GuildStorageItemInfo = TakeFromStorage(guild, uint32_t(Configured(config::GuildStorageSlotCostItem)),
-                                                  Configured(config::GuildStorageSlotCost) * request.AddSlotCnt);
+    answer.GuildStorageItemInfo =
+        TakeFromStorage(guild, ConfigNumber(config::GuildStorageSlotCostItem),
+                        uint64_t(ConfigNumber(config::GuildStorageSlotCost)) * request.AddSlotCnt);
     guild.info->StorageSlotCnt = guild.info->StorageSlotCnt + request.AddSlotCnt;
     answer.GuildInfo = guild.info;
     player.Remember();

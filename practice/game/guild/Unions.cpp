@@ -42,8 +42,6 @@ struct Unions {
     static Unions& Of(PracticeServer& server);
 };
 
-uint64_t Configured(uint32_t tid) { return uint64_t(GameCoreGroupLowData::ConfigNumber(tid)); }
-
 void Add(Union& to, uint64_t guild) {
     auto& member = protocol::Add(to.members);
     member.GuildGsn = uint32_t(guild);
@@ -139,7 +137,7 @@ void ShowUnionOf(PracticeServer& server, const Guild& guild) {
 }
 
 void Join(PracticeServer& server, Union& to, const Guild& guild) {
-    Require(to.members.size() < Configured(config::MostAlliedGuilds), Union_MemberFull);
+    Require(to.members.size() < GameCoreGroupLowData::ConfigNumber(config::MostAlliedGuilds), Union_MemberFull);
     const auto isOf = [&](const auto& letter) { return letter->GuildGsn == guild.Id(); };
     for (Union& other : Unions::Of(server).all) {
         if (std::erase_if(other.requests, isOf)) TellGone(server, other, guild.Id(), false);
@@ -224,8 +222,8 @@ On<ReqCreateUnion> found{[](Player& player, auto& request, auto& answer) {
             CheckRegexError);
     const auto isTaken = [&](const Union& other) { return platform::EqualsIgnoringCase(other.info->Name, name); };
     Require(std::ranges::none_of(Unions::Of(player.server).all, isTaken), Guild_NameDuplicated);
-    const uint32_t item = uint32_t(Configured(config::AllianceCostItem));
-    const uint64_t price = Configured(config::AllianceCost);
+    const uint32_t item = GameCoreGroupLowData::ConfigNumber(config::AllianceCostItem);
+    const uint64_t price = GameCoreGroupLowData::ConfigNumber(config::AllianceCost);
     TakeStack(player, item, price);
     answer.CostItem.Ensure().Tid = item;
     answer.CostItem->Cnt = price;
@@ -435,7 +433,8 @@ bool IsNeighbours(PracticeServer& server, uint64_t guild) {
 // Their guilds come when they are invited, and their unions take whoever asks. One asks by itself.
 Tick consider{5, [](PracticeServer& server, double) {
                   for (Union& each : Unions::Of(server).all) {
-                      const bool isFull = each.members.size() >= Configured(config::MostAlliedGuilds);
+                      const bool isFull =
+                          each.members.size() >= GameCoreGroupLowData::ConfigNumber(config::MostAlliedGuilds);
                       const auto take = [&](const auto& letters, bool isTaken) {
                           const auto letter = std::ranges::find_if(
                               letters, [&](const auto& one) { return isTaken || IsNeighbours(server, one->GuildGsn); });

@@ -116,11 +116,11 @@ Whereabouts FindToVisit(Player& player, uint64_t cuid) {
 }
 
 razevazurov_urediv::TeleportResultInfo Visit(Player& player, uint64_t cuid, uint32_t itemRow, uint32_t countRow) {
-    const auto config = [](uint32_t row) { return GameCoreGroupLowData::ConfigNumber(row); };
     const Whereabouts there = FindToVisit(player, cuid);
     const auto [actor, stage] = there;
     Require(actor, eServerErrorCode::Party_TeleportTargetNotFound);
-    const uint32_t item = config(itemRow), count = config(countRow);
+    const uint32_t item = GameCoreGroupLowData::ConfigNumber(itemRow),
+                   count = GameCoreGroupLowData::ConfigNumber(countRow);
     Require(CountOf(*player.character, item) >= count, eServerErrorCode::NotEnoughStackItem);
 
     const platform::Vector3 place = there.Beside();
