@@ -27,15 +27,20 @@ struct ConverterTest : PlayTest {
         StoredSettings::SetInt("AlreadyShowPermissionNotice", 1);
         ASSERT_TRUE(ToolScene::Open("LowDataConverterScene"));
     }
-    // Presses it, agrees to the download, and answers what is said in the end.
-    std::string Convert(std::string_view button, const char* picture) {
+    static std::string Said() {
+        return static_cast<ui::Text*>(UIMgr::GetPanel<UIPopUpPanel>()->Find("titleText"))->Value();
+    }
+    // Presses it, agrees to the download, and answers what is said in the end: a message, or whether to try again.
+    std::string Convert(std::string_view button, const char* end) {
         Press(button);
         const ui::Node* question = nullptr;
         EXPECT_TRUE(practice.Until([&] { return (question = Reach("twoBtnYesComp")) || Reach("onBtnComp"); }, kFrame));
-        if (question) Press("twoBtnYesComp");
-        Await("onBtnComp");
-        Look(picture);
-        return static_cast<ui::Text*>(UIMgr::GetPanel<UIPopUpPanel>()->Find("titleText"))->Value();
+        if (question && Said().find(end) == std::string::npos) {
+            Press("twoBtnYesComp");
+            Await("onBtnComp");
+        }
+        Look(end);
+        return Said();
     }
 };
 
@@ -79,7 +84,7 @@ TEST_F(ConverterTest, SaysWhatFailedAndEnds) {
         Type("From", from);
         EXPECT_THAT(Convert("custom", said), HasSubstr(said));
         practice.content->Forget();
-        Press("onBtnComp");
+        Press(Reach("onBtnComp") ? "onBtnComp" : "twoBtnNoComp");
         EXPECT_TRUE(platform::FrameLoop::IsAskedToQuit());
         EXPECT_EQ(StoredSettings::GetText("LowDataConverterSceneFromVersion"), from);
     }
