@@ -1,9 +1,14 @@
 #include "practice/PlayTest.h"
 
+#include <ctime>
+
 #include "client/model/character/CharInfo.h"
 #include "client/receive/Traffic.h"
 #include "client/requests/MClient.h"
 #include "platform/base/Log.h"
+#include "platform/base/TypeName.h"
+#include "platform/http/Http.h"
+#include "platform/ui/List.h"
 #include "practice/game/Giving.h"
 #include "rules/items/Gains.h"
 #include "startup/platform/KnownPlayers.h"
@@ -45,12 +50,76 @@ static Node* Find(Node& node, const std::function<bool(Node&)>& fits) {
     return fits(node) ? &node : nullptr;
 }
 
-static std::string WhyNot(std::string_view name) {
-    Node* node = Find(*ui::Screen::Main(), [=](Node& each) { return each.Name() == name; });
-    if (!node) return ": it isn't shown";
-    const std::string cover(ui::test::CoverOf(*node));
-    return cover.empty() ? ": it is switched off" : ": under " + cover;
+static std::vector<UIBasePanel*> OpenPanels() {
+    std::vector<UIBasePanel*> open = UIMgr::GetChachedPanel();
+    std::erase_if(open, [](UIBasePanel* panel) { return !panel->isActiveObj(); });
+    return open;
 }
+
+// A member of that name, whether a layout has placed it or not.
+static const Node* Member(const Node& view, std::string_view name) {
+    if (view.Name() == name) return &view;
+    for (const Node* each : view.Declared())
+        if (const Node* found = Member(*each, name)) return found;
+    if (const auto* list = dynamic_cast<const ui::ListBase*>(&view))
+        for (const Node* row : list->Rows())
+            if (const Node* found = Member(*row, name)) return found;
+    return nullptr;
+}
+
+static std::string WhyNot(std::string_view name) {
+    if (const Node* node = Find(*ui::Screen::Main(), [=](Node& each) { return each.Name() == name; })) {
+        const std::string cover = ui::test::CoverOf(*node);
+        return cover.empty() ? ": it is off" : ": " + cover;
+    }
+    std::string open;
+    for (const UIBasePanel* panel : OpenPanels()) {
+        const std::string type = platform::TypeName(typeid(*panel));
+        open += " " + type;
+        const Node* member = Member(*panel, name);
+        if (!member) continue;
+        for (const Node* at = member; at; at = at->DeclaredIn())
+            if (!at->IsSwitchedOn()) return ": " + type + " has switched off " + at->Name();
+        return ": no layout places it in " + type;
+    }
+    return ": no window that is open has it. Open are" + open;
+}
+
+namespace {
+
+// Whether anything still happens that could bring a widget: a request, a call, another scene or window. The world's
+// own life doesn't count. Both the game's time and work have to pass, so that a busy machine changes nothing.
+class Stillness {
+public:
+    Stillness() {
+        Traffic::listeners.Add({&life, [this](Traffic::Way way, Vud::MessageType type, const protocol::Message&) {
+                                    if (way == Traffic::Way::Out &&
+                                        int32_t(type) != projectvosk_messages::Ping::messageType)
+                                        Break();
+                                }});
+    }
+    void Break() {
+        since = platform::Clock::Time();
+        spent = std::clock();
+    }
+    bool Lasts() {
+        constexpr double kSeconds = 90;
+        constexpr std::clock_t kWork = 8 * CLOCKS_PER_SEC;
+        if (std::vector<UIBasePanel*> now = OpenPanels(); now != panels || platform::Http::IsUnderWay()) {
+            panels = std::move(now);
+            Break();
+        }
+        return platform::Clock::Time() - since > kSeconds && std::clock() - spent > kWork;
+    }
+
+private:
+    platform::Entity life;
+    std::vector<UIBasePanel*> panels;
+    double since = platform::Clock::Time();
+    std::clock_t spent = std::clock();
+};
+
+}  // namespace
 
 Node* PlayTest::Reach(std::string_view name) { return Reach(name, *ui::Screen::Main()); }
 Node* PlayTest::Reach(std::string_view name, Node& within) {
@@ -63,8 +132,9 @@ Node* PlayTest::Reach(std::string_view name, Node& within) {
 
 Node& PlayTest::Await(std::string_view name, const std::function<Node*()>& find) {
     Node* found = nullptr;
-    if (!practice.Until([&] { return (found = find()); }, kFrame))
-        throw ui::test::Missed(std::string(name) + " can't be pressed" + WhyNot(name));
+    Stillness stillness;
+    practice.Until([&] { return (found = find()) || stillness.Lasts(); }, kFrame);
+    if (!found) throw ui::test::Missed(std::string(name) + " can't be pressed" + WhyNot(name));
     return *found;
 }
 Node& PlayTest::Await(std::string_view name) {

@@ -56,17 +56,18 @@ class UIDungeonPanel;
 
 namespace {
 
-using Menu = UIHudMenu;
-
-// What a button opens.
+// A button, and what it opens.
 struct Row {
-    HudMenuButton Menu::*button;
-    uint32_t sound;
-    const char* tutorialInput;  // null: no tutorial waits for it
-    const char* tag;            // by which tutorials point at it
-    std::string_view panel;
+    const char* button;
+    eContentsType content;  // shut until that opens
+    const char* caption;
+    std::string_view panel;  // empty: it opens no window, and the menu stays
     void (*open)();
-    std::array<uint8_t, 9> contents{};  // that lie behind it, beside its own
+    uint32_t sound = ui::Sound::Press;
+    const char* tutorialInput = nullptr;  // null: no tutorial waits for it
+    const char* tag = nullptr;            // by which tutorials point at it
+    const char* sign = "";                // else its name says it
+    std::array<uint8_t, 9> contents{};    // that lie behind it, beside its own
     BadgeRange badges{}, more{};
     bool closesOthers = true;
 
@@ -96,81 +97,143 @@ struct Row {
         row.closesOthers = false;
         return row;
     }
+    constexpr Row ForTutorials(const char* input, const char* by) const {
+        Row row = *this;
+        row.tutorialInput = input;
+        row.tag = by;
+        return row;
+    }
+    constexpr Row Sounds(uint32_t as) const {
+        Row row = *this;
+        row.sound = as;
+        return row;
+    }
+    constexpr Row Sign(const char* name) const {
+        Row row = *this;
+        row.sign = name;
+        return row;
+    }
 };
 template <class Panel, auto... arguments>
-constexpr Row To(HudMenuButton Menu::*button, const char* tutorialInput, const char* tag = nullptr,
-                 uint32_t sound = ui::Sound::Press) {
-    return {
-        button, sound, tutorialInput, tag, detail::ClassName<Panel>(), [] { UIMgr::OpenPanel<Panel>(arguments...); }};
+constexpr Row To(const char* button, eContentsType content, const char* caption) {
+    return {button, content, caption, detail::ClassName<Panel>(), [] { UIMgr::OpenPanel<Panel>(arguments...); }};
+}
+
+// Back to the characters, or out of the game; not in the middle of a fight.
+void AskToLeave(const char* question, void (*leave)()) {
+    if (ports::GetMainPlayer().isInBattle) return UIMgr::Refuse(said::NoLeavingInBattle);
+    UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleByTid(question), PopUpBtnStyle::YESNO,
+                      {CurrentHud(), [leave] { leave(); }});
+}
+void SignOutAndQuit() {
+    GameCoreManager::instance()->GetGameCoreNative()->Logout();
+    GameCoreManager::OutGame();
 }
 
 using enum eContentsType;
 using Dot = eReddotContentsType;
 
 constexpr Row kRows[] = {
-    Row{&Menu::skillBtn, ui::Sound::Press, "HudPanel_Btn_Skill", "hudpanel_skill", detail::ClassName<UISkillPanel>(),
-        OpenOwnSkills}
+    Row{"skillBtn", Skill, "CommonUI_0050", detail::ClassName<UISkillPanel>(), OpenOwnSkills}
+        .ForTutorials("HudPanel_Btn_Skill", "hudpanel_skill")
         .Behind({SkillEnchant})
         .Beside()
         .Dots(Dot::Skill),
-    To<CharacteristicPanel>(&Menu::characteristicBtn, "HudPanel_Btn_Characteristic", "hudpanel_characteristic")
+    To<CharacteristicPanel>("characteristicBtn", Characteristic, "ContentsMenu_147")
+        .ForTutorials("HudPanel_Btn_Characteristic", "hudpanel_characteristic")
         .Dots(Dot::Characteristic),
-    To<UIPolymorphNewPanel, CreatureContentType::Info>(&Menu::polymorphBtn, "HudPanel_Btn_Polymorph",
-                                                       "hudpanel_polymorph")
+    To<UIPolymorphNewPanel, CreatureContentType::Info>("polymorphBtn", Polymorph, "CommonUI_0226")
+        .ForTutorials("HudPanel_Btn_Polymorph", "hudpanel_polymorph")
         .Behind({PolymorphSoul, PolymorphEvolution, PolymorphPotential})
         .Dots(Dot::Polymorph, Dot::Polymorph_SummonBook),
-    To<UIPetNewPanel, CreatureContentType::Info>(&Menu::petBtn, "HudPanel_Btn_Pet", "hudpanel_pet")
+    To<UIPetNewPanel, CreatureContentType::Info>("petBtn", Pet, "CommonUI_0227")
+        .ForTutorials("HudPanel_Btn_Pet", "hudpanel_pet")
         .Behind({PetSoul, PetEvolution, PetPotential})
         .Dots(Dot::Pet, Dot::Pet_SummonBook),
-    To<UIHallOfGodPanel>(&Menu::hallOfGodBtn, nullptr).Dots(Dot::HallOfGodPray, Dot::HallOfGodRelicBook),
-    To<UIQuestPanel>(&Menu::questBtn, "Quest_Btn", "hudmenu_Quest_Btn").Behind({RepeatQuest}).Dots(Dot::Quest_Hud),
-    To<UIMissionPanel>(&Menu::missionBtn, "HudPanel_Btn_Misson", "hudpanel_mission").Dots(Dot::Mission),
-    To<EquipEnchantPanelNew, eEnchantContentsType::Single>(&Menu::equipmentEnchantBtn, "HudPanel_Btn_EquipmentEnchant",
-                                                           "hudpanel_equipmentenchant", ui::Sound::EquipmentEnchant)
+    To<UIHallOfGodPanel>("hallOfGodBtn", HallOfGod, "ContentsMenu_146")
+        .Dots(Dot::HallOfGodPray, Dot::HallOfGodRelicBook),
+    To<UIQuestPanel>("questBtn", None, "CommonUI_0192")
+        .ForTutorials("Quest_Btn", "hudmenu_Quest_Btn")
+        .Behind({RepeatQuest})
+        .Dots(Dot::Quest_Hud),
+    To<UIMissionPanel>("missionBtn", Mission, "ContentsMenu_119")
+        .ForTutorials("HudPanel_Btn_Misson", "hudpanel_mission")
+        .Dots(Dot::Mission),
+    To<EquipEnchantPanelNew, eEnchantContentsType::Single>("equipmentEnchantBtn", EquipEnchant, "ContentsMenu_120")
+        .ForTutorials("HudPanel_Btn_EquipmentEnchant", "hudpanel_equipmentenchant")
+        .Sounds(ui::Sound::EquipmentEnchant)
         .Behind({EquipMultyEnchant, EquipElementEnchant, EquipMagicEnchant})
         .Dots(Dot::EquipEnchant, Dot::EquipArteEnchant),
-    To<UIRuneEnchant>(&Menu::runeEnchantBtn, "HudPanel_Btn_RuneEnchant", "hudpanel_runeenchant", ui::Sound::RuneEnchant)
+    To<UIRuneEnchant>("runeEnchantBtn", RuneEnchant, "CommonUI_0231")
+        .ForTutorials("HudPanel_Btn_RuneEnchant", "hudpanel_runeenchant")
+        .Sounds(ui::Sound::RuneEnchant)
         .Dots(Dot::RuneEnchant),
-    To<UIAccessoryEnchantPanel, AccessoryEnchantContentType::Enchant>(
-        &Menu::accessoryEnchantBtn, "HudPanel_Btn_Accessory", "hudpanel_accessory", ui::Sound::Accessory)
+    To<UIAccessoryEnchantPanel, AccessoryEnchantContentType::Enchant>("accessoryEnchantBtn", AccessoryEnchant,
+                                                                      "MakeItemMainCategory_300")
+        .ForTutorials("HudPanel_Btn_Accessory", "hudpanel_accessory")
+        .Sounds(ui::Sound::Accessory)
         .Behind({Accessory, AccessorySmelting})
         .Dots(Dot::AccessoryEnchant, Dot::AccessorySmelting),
-    To<UICrestPanel, CrestContentType::Main>(&Menu::crestBtn, "HudPanel_Btn_Crest", "hudpanel_crest", ui::Sound::Crest)
+    To<UICrestPanel, CrestContentType::Main>("crestBtn", Crest, "ContentsMenu_128")
+        .ForTutorials("HudPanel_Btn_Crest", "hudpanel_crest")
+        .Sounds(ui::Sound::Crest)
         .Behind({CrestEnchant, CrestSmelting, CrestAwaken})
         .Dots(Dot::Crest, Dot::CrestAwake),
-    To<UIItemCollectionPanel>(&Menu::collectionBtn, "HudPanel_Btn_ItemCollection", "hudpanel_collection")
+    To<UIItemCollectionPanel>("collectionBtn", ItemCollection, "ContentsMenu_132")
+        .ForTutorials("HudPanel_Btn_ItemCollection", "hudpanel_collection")
         .Dots(Dot::ItemCollection),
-    To<UIBossPanel>(&Menu::bossBtn, "HudPanel_Btn_Boss", "hudpanel_boss")
+    To<UIBossPanel>("bossBtn", Boss, "ContentsMenu_133")
+        .ForTutorials("HudPanel_Btn_Boss", "hudpanel_boss")
         .Behind({WorldBoss})
         .Dots(Dot::Boss, Dot::WorldBoss),
-    To<UIDungeonPanel>(&Menu::dungeonBtn, "HudPanel_Btn_Dungeon", "hudpanel_dungeon")
+    To<UIDungeonPanel>("dungeonBtn", Dungeon, "ContentsMenu_137")
+        .ForTutorials("HudPanel_Btn_Dungeon", "hudpanel_dungeon")
         .Behind({InfiniteTower, TowerOfProof, AccessoryDungeon, RuneDungeon, CrestDungeon, TreasureDungeon,
                  ResourceHarvesting, AbyssExploration})
         .Dots(Dot::AccessoryDungeon, Dot::ProveTower),
-    To<UIBattleFieldPanel, BattleFieldContentType::Cartel>(&Menu::competitionBtn, "HudPanel_Btn_PreCompetition",
-                                                           "HudPanel_Btn_PreCompetition")
+    To<UIBattleFieldPanel, BattleFieldContentType::Cartel>("competitionBtn", None, "CommonUI_0235")
+        .ForTutorials("HudPanel_Btn_PreCompetition", "HudPanel_Btn_PreCompetition")
         .Behind({DuelPit, BattleArena, Arena, BattlefieldOfHonor, ClassDuelPit, BattlefieldOfHero, Scramble})
         .Dots(Dot::PvpContents1vs1AI, Dot::PvpContents5vs5),
-    To<UIPVPPanel>(&Menu::PvPBtn, "HudPanel_Btn_PVP", "hudpanel_pvp").Dots(Dot::PvpHistory, Dot::PvpHistory_Rank),
-    Row{&Menu::guildBtn, ui::Sound::Press, "HudPanel_Btn_Guild", "HudPanel_Btn_Guild",
-        detail::ClassName<UIGuild_LobbyPanel>(),
+    Row{"scrambleBtn", Scramble, "ContentsMenu_138", {}, [] { UIMgr::Say("CommonUI_1557"); }},
+    To<UIPVPPanel>("PvPBtn", PvPRecord, "ContentsMenu_139")
+        .ForTutorials("HudPanel_Btn_PVP", "hudpanel_pvp")
+        .Dots(Dot::PvpHistory, Dot::PvpHistory_Rank),
+    Row{"guildBtn", Guild, "ContentsMenu_140", detail::ClassName<UIGuild_LobbyPanel>(),
         [] {
             if (ports::IsInGuild())
                 UIMgr::OpenPanel<UIGuild_GuildPanel>();
             else
                 UIMgr::OpenPanel<UIGuild_LobbyPanel>();
         }}
+        .ForTutorials("HudPanel_Btn_Guild", "HudPanel_Btn_Guild")
         .Behind({GuildRaid})
         .Dots(Dot::Guild, Dot::GuildJoinAdmin),
-    To<UIExchangePanel>(&Menu::exchangeMarketBtn, "HudPanel_Btn_Exchange", "hudpanel_exchangemarket")
+    To<UIExchangePanel>("exchangeMarketBtn", ExchangeMarket, "ContentsMenu_141")
+        .ForTutorials("HudPanel_Btn_Exchange", "hudpanel_exchangemarket")
         .Dots(Dot::ExchangeMarket, Dot::ExchangeMarketSellHistory),
-    To<UIMakingPanel>(&Menu::makeBtn, "HudPanel_Btn_MakeItem", "hudpanel_making").Dots(Dot::ItemMake),
-    To<UIRankingPanel>(&Menu::rankingBtn, "HudPanel_Btn_Ranking", "HudPanel_Btn_Ranking")
+    To<UIMakingPanel>("makeBtn", Making, "ContentsMenu_142")
+        .ForTutorials("HudPanel_Btn_MakeItem", "hudpanel_making")
+        .Dots(Dot::ItemMake),
+    To<UIRankingPanel>("rankingBtn", Ranking, "CommonUI_0002")
+        .ForTutorials("HudPanel_Btn_Ranking", "HudPanel_Btn_Ranking")
         .Dots(Dot::Ranking, Dot::RankingBenefit),
-    To<UIPlaceMemoryPanel>(&Menu::MenuListMemoryBtn, nullptr).Beside().Dots(Dot::PlaceMemory, Dot::PlaceMemory_Guild),
-    To<UIFriendPanel>(&Menu::friendBtn, nullptr).Beside().Dots(Dot::Friend, Dot::FriendInvited),
-    To<UIMailPanel>(&Menu::mailBtn, nullptr).Dots(Dot::Mail).AndDots(Dot::Message),
-    To<UISettingPanel>(&Menu::settingBtn, nullptr),
+    To<UIPlaceMemoryPanel>("MenuListMemoryBtn", Memory, "MemoryUI_0001")
+        .Beside()
+        .Dots(Dot::PlaceMemory, Dot::PlaceMemory_Guild),
+    To<UIFriendPanel>("friendBtn", None, "CommonUI_0164").Beside().Dots(Dot::Friend, Dot::FriendInvited),
+    To<UIMailPanel>("mailBtn", None, "CommonUI_0160").Dots(Dot::Mail).AndDots(Dot::Message),
+    To<UISettingPanel>("settingBtn", None, "Option_0113"),
+    Row{"menuListExitBtn",
+        None,
+        "PCCreationUI_0015",
+        {},
+        [] { AskToLeave("CommonUI_1554", [] { ports::LogOutToCharacters({}); }); }}
+        .Sounds(ui::Sound::Close)
+        .Sign("account-switch"),
+    Row{"menuQuitBtn", None, "Option_0616", {}, [] { AskToLeave(said::QuitGame, SignOutAndQuit); }}
+        .Sounds(ui::Sound::Close)
+        .Sign("power"),
 };
 
 const ui::LayoutFile layout{"UIHudMenu", R"(
@@ -178,31 +241,25 @@ const ui::LayoutFile layout{"UIHudMenu", R"(
     top-right     0,0     menuListBtn@42
     top-right     0,64    menuIList 372x0
 )"};
-const ui::LayoutFile list{
-    "UIHudMenu.menuIList",
-    "size 372x0 frame.window\n"
-    "fill 10,10 grid 6 skillBtn~button.tile characteristicBtn~button.tile polymorphBtn~button.tile "
-    "petBtn~button.tile hallOfGodBtn~button.tile questBtn~button.tile missionBtn~button.tile "
-    "equipmentEnchantBtn~button.tile runeEnchantBtn~button.tile accessoryEnchantBtn~button.tile crestBtn~button.tile "
-    "collectionBtn~button.tile bossBtn~button.tile dungeonBtn~button.tile competitionBtn~button.tile "
-    "scrambleBtn~button.tile "
-    "PvPBtn~button.tile guildBtn~button.tile exchangeMarketBtn~button.tile makeBtn~button.tile rankingBtn~button.tile "
-    "MenuListMemoryBtn~button.tile friendBtn~button.tile mailBtn~button.tile settingBtn~button.tile "
-    "menuListExitBtn=account-switch~button.tile menuQuitBtn=power~button.tile @66"};
-
-void SignOutAndQuit() {
-    GameCoreManager::instance()->GetGameCoreNative()->Logout();
-    GameCoreManager::OutGame();
-}
+const std::string tiles = [] {
+    std::string lines = "size 372x0 frame.window\nfill 10,10 grid 6";
+    for (const Row& row : kRows) {
+        lines.append(" ").append(row.button);
+        if (*row.sign) lines.append("=").append(row.sign);
+        lines += "~button.tile";
+    }
+    return lines + " @66";
+}();
+const ui::LayoutFile list{"UIHudMenu.menuIList", tiles.c_str()};
 
 platform::Bind bindings[] = {
     {ports::SwitchHudMenu,
      [] {
-         if (Menu* menu = FindHudPart<Menu>()) menu->OnClickBtn_MenuList();
+         if (auto* menu = FindHudPart<UIHudMenu>()) menu->OnClickBtn_MenuList();
      }},
     {ports::CloseHudMenu,
      [] {
-         Menu* menu = FindHudPart<Menu>();
+         auto* menu = FindHudPart<UIHudMenu>();
          if (!menu || !menu->IsOpen()) return false;
          menu->EnableMenuList(false);
          return true;
@@ -210,6 +267,11 @@ platform::Bind bindings[] = {
 };
 
 }  // namespace
+
+UIHudMenu::UIHudMenu(HudPanel* panel, const char* name) : HudPart(panel, name) {
+    for (const Row& row : kRows)
+        buttons.push_back(std::make_unique<HudMenuButton>(menuIList, row.button, row.content, row.caption));
+}
 
 void UIHudMenu::Wire() {
     ui::MarkForTutorial(menuListBtn, {.tag = "hudpanel_menulist"});
@@ -220,22 +282,23 @@ void UIHudMenu::Wire() {
     });
     std::vector<eReddotContentsType> news;
     for (const Row& row : kRows) {
+        HudMenuButton& button = Button(row.button);
         const auto open = [this, &row] {
-            EnableMenuList(false);
-            if (row.closesOthers) DisableHudPopup();
+            if (!row.panel.empty()) EnableMenuList(false);
+            if (!row.panel.empty() && row.closesOthers) DisableHudPopup();
             if (row.tutorialInput) ports::CallTutorialInputData(ports::kTutorialButton, row.tutorialInput);
             row.open();
         };
-        (this->*row.button).SetInit(row.sound, open, row.panel);
-        if (row.tag) ui::MarkForTutorial(this->*row.button, {.tag = row.tag});
-        UIMgr::CreateReddotObject(&(this->*row.button), row.AllDots());
+        button.SetInit(row.sound, open, row.panel);
+        if (row.tag) ui::MarkForTutorial(button, {.tag = row.tag});
+        UIMgr::CreateReddotObject(&button, row.AllDots());
         if (PanelFactoryBase::Find(row.panel)) std::ranges::copy(row.AllDots(), std::back_inserter(news));
     }
     UIMgr::CreateReddotObject(&menuListBtn, news);
-    scrambleBtn.SetInit(ui::Sound::Press, [] { UIMgr::Say("CommonUI_1557"); });
-    menuListExitBtn.SetInit(ui::Sound::Close,
-                            [this] { AskToLeave("CommonUI_1554", [] { ports::LogOutToCharacters({}); }); });
-    menuQuitBtn.SetInit(ui::Sound::Close, [this] { AskToLeave(said::QuitGame, SignOutAndQuit); });
+}
+
+HudMenuButton& UIHudMenu::Button(std::string_view name) const {
+    return **std::ranges::find(buttons, name, [](const auto& each) { return std::string_view(each->Name()); });
 }
 
 void UIHudMenu::Refresh(HUDType type) {
@@ -252,7 +315,7 @@ void UIHudMenu::EnableMenuList(bool on) {
         return;
     }
     CountAsUnfolded(menuIList, {Life(), [this] { EnableMenuList(false); }});
-    for (const Row& row : kRows) (this->*row.button).CheckContentOpen();
+    for (const auto& button : buttons) button->CheckContentOpen();
     ShowContentsOpenFx();
 }
 
@@ -273,11 +336,10 @@ void UIHudMenu::AddOpenContents(eContentsType type) {
 void UIHudMenu::ShowContentsOpenFx() {
     for (const eContentsType type : std::exchange(needOpenFxContentsList, {})) {
         const auto row = std::ranges::find_if(kRows, [&](const Row& each) {
-            return (this->*each.button).ContentsType() == uint32_t(type) ||
-                   std::ranges::find(each.contents, uint8_t(type)) != each.contents.end();
+            return each.content == type || std::ranges::find(each.contents, uint8_t(type)) != each.contents.end();
         });
         if (row == std::end(kRows)) continue;
-        ui::Node* button = &(this->*row->button);
+        ui::Node* button = &Button(row->button);
         const auto isServed = [button](const ui::Node* effect) {
             return effect->IsSwitchedOn() && effect->Parent() == button;
         };
@@ -296,10 +358,4 @@ void UIHudMenu::OnClickBtn_MenuList() {
     CloseRightPanels();
     EnableMenuList(!IsOpen());
     if (IsOpen()) ports::CallTutorialInputData(ports::kTutorialButton, "HudPanel_Btn_MenuList");
-}
-
-void UIHudMenu::AskToLeave(const char* question, void (*leave)()) {
-    if (ports::GetMainPlayer().isInBattle) return UIMgr::Refuse(said::NoLeavingInBattle);
-    UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleByTid(question), PopUpBtnStyle::YESNO,
-                      {&panel, [leave] { leave(); }});
 }

@@ -5,7 +5,7 @@
 #include "ui/popup/UIPopUpPanel.h"
 
 TEST_F(TestHud, SignsOutWhoQuits) {
-    Open().menu.menuQuitBtn.Click();
+    Open().menu.Button("menuQuitBtn").Click();
     world.Play(0.5);
     ui::test::Press(UIMgr::GetPanel<UIPopUpPanel>()->twoBtnYesComp);
     EXPECT_TRUE(platform::FrameLoop::IsAskedToQuit());

@@ -99,10 +99,10 @@ TEST_F(Hud, HasRoomForAllItsParts) {
 TEST_F(Hud, ItsMenuOffersNoWindowThatDoesNotExist) {
     UIHudMenu& menu = Open().menu;
     menu.EnableMenuList(true);
-    EXPECT_FALSE(menu.mailBtn.IsVisible());
+    EXPECT_FALSE(menu.Button("mailBtn").IsVisible());
     EventListner::TriggerEvent(events::LevelUp);
-    EXPECT_FALSE(menu.mailBtn.IsVisible());
-    EXPECT_TRUE(menu.menuQuitBtn.IsVisible());
+    EXPECT_FALSE(menu.Button("mailBtn").IsVisible());
+    EXPECT_TRUE(menu.Button("menuQuitBtn").IsVisible());
 }
 
 TEST_F(Hud, ShowsWhatTheStageHasRoomFor) {
@@ -145,7 +145,8 @@ TEST_F(Hud, LeavesTheMenuOpenWhileQuestsGoOn) {
     go();
     EXPECT_TRUE(hud.menu.IsOpen());
     const auto shines = [](const ui::Node* child) { return std::string_view(child->Name()) == "openFx"; };
-    EXPECT_TRUE(std::ranges::any_of(hud.menu.skillBtn.Children(), shines)) << "what opened before is still new";
+    EXPECT_TRUE(std::ranges::any_of(hud.menu.Button("skillBtn").Children(), shines))
+        << "what opened before is still new";
 }
 
 TEST_F(Hud, AsksForTheHoldersProofInTheFieldOnly) {

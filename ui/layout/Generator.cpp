@@ -1,7 +1,10 @@
 #include "ui/layout/Generator.h"
 
 #include <algorithm>
+#include <set>
 
+#include "platform/base/Log.h"
+#include "platform/base/TypeName.h"
 #include "platform/ui/List.h"
 #include "platform/ui/Text.h"
 #include "ui/kit/Kinds.h"
@@ -74,6 +77,7 @@ void Arrange(View& panel, const Frame& frame) {
     HideOthers(panel, boxes);
     Build(panel, boxes);
     if (frame.form != Form::Hud) StandUp(panel, frame);
+    if (panel.GetScreen()) TellLost(panel, FindLost(panel));
 }
 
 uint64_t Signature(const Node& panel) {
@@ -110,6 +114,15 @@ std::vector<Node*> FindLost(const View& panel) {
     Widgets lost;
     CollectLost(panel, false, lost);
     return lost;
+}
+
+void TellLost(const Node& view, const Widgets& lost) {
+    static std::set<std::string> told;
+    for (const Node* widget : lost) {
+        std::string what = platform::TypeName(typeid(view)) + " > " + widget->Name();
+        if (!told.insert(what).second) continue;
+        platform::Log::Error("Layout", "{} has no place: neither a rule nor a layout file names it", what);
+    }
 }
 
 }  // namespace ui

@@ -20,7 +20,9 @@ void Arrange(View& panel, const Frame& frame);
 // Changes when a panel shows other widgets than before, or texts that call for another form. Arrange is due then.
 uint64_t Signature(const Node& panel);
 
-// The shown widgets that stand in no box: a rule lost them. For tests.
+// The shown widgets that stand in no box: a rule lost them, or their layout file doesn't name them.
 std::vector<Node*> FindLost(const View& panel);
+// A line in the log, once for each.
+void TellLost(const Node& view, const std::vector<Node*>& lost);
 
 }  // namespace ui

@@ -7,6 +7,7 @@
 #include "platform/ui/Text.h"
 #include "ui/kit/Kinds.h"
 #include "ui/layout/Buttons.h"
+#include "ui/layout/Generator.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/layout/Lists.h"
 #include "ui/theme/Looks.h"
@@ -325,6 +326,17 @@ std::vector<Widgets> ColumnsOf(const Node& row) {
     return columns;
 }
 
+// Left where it was declared, over the whole row.
+static void FindUnplaced(const Node& group, Widgets& into) {
+    for (Node* widget : group.Declared()) {
+        if (widget->Parent() != &group || !widget->IsSwitchedOn() || ZoneInRow(*widget) == Zone::Nowhere) continue;
+        if (widget->GetKind() == Kind::Group)
+            FindUnplaced(*widget, into);
+        else if (widget->GetKind() != Kind::Text || !CaptionOf(*widget).empty())
+            into.push_back(widget);
+    }
+}
+
 void ArrangeRow(Node& row, const RowStyle& style) {
     if (style.kind == RowStyle::Kind::Cell) return;
     Parts parts = PartsOf(row);
@@ -365,6 +377,9 @@ void ArrangeRow(Node& row, const RowStyle& style) {
             layers.push_back(style.kind == RowStyle::Kind::Table ? TableRow(row, style) : Plate(parts, style));
     }
     Build(row, layers);
+    Widgets unplaced;
+    FindUnplaced(row, unplaced);
+    TellLost(row, unplaced);
 }
 
 }  // namespace ui

@@ -186,7 +186,7 @@ TEST_F(HudPlayTest, LeadsToWhatALevelOpens) {
     Press("menuListBtn");
     Wait(0.3);
     EXPECT_TRUE(Reach("openFx"));
-    EXPECT_FALSE(Hud().menu.runeEnchantBtn.IsOpen());
+    EXPECT_FALSE(Hud().menu.Button("runeEnchantBtn").IsOpen());
     ui::test::SavePicture(*ui::Screen::Main(), "HudNewContents");
 
     practice::GiveExp(Me(), 12'000);
