@@ -65,9 +65,12 @@ TEST_F(SpawnsTest, EachPlaceCanBeReachedOnFoot) {
         for (const auto& place : stage.plan.spawns)
             for (int i = 0; i < 100; ++i) {
                 const Vector3 at = stage.PlaceWithin({place.x, 0, place.z}, place.radius);
-                const Vector3 end = stage.WalkTo(walker, at, 5) ? walker.way.back() : walker.position;
-                EXPECT_LT(Distance(end, at), 1) << row->SceneName << ": " << place.id << " at " << at.x << ' ' << at.z;
-                walker.way.clear();
+                // Ways across the whole stage are found in pieces.
+                Actor along;
+                along.position = walker.position;
+                for (int piece = 0; piece < 3 && stage.WalkTo(along, at, 5); ++piece) along.position = along.way.back();
+                EXPECT_LT(Distance(along.position, at), 1)
+                    << row->SceneName << ": " << place.id << " at " << at.x << ' ' << at.z;
             }
     }
 }
