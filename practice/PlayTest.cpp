@@ -1,6 +1,8 @@
 #include "practice/PlayTest.h"
 
 #include <ctime>
+#include <set>
+#include <typeindex>
 
 #include "client/model/character/CharInfo.h"
 #include "client/receive/Traffic.h"
@@ -87,8 +89,9 @@ static std::string WhyNot(std::string_view name) {
 
 namespace {
 
-// Whether anything still happens that could bring a widget: a request, a call, another scene or window. The world's
-// own life doesn't count. Both the game's time and work have to pass, so that a busy machine changes nothing.
+// Whether anything still happens that could bring a widget: a request, a call, a window that wasn't open before. The
+// world's own life and its news don't count. Ten minutes of the game have to pass, and work, which a busy machine only
+// spreads over more time.
 class Stillness {
 public:
     Stillness() {
@@ -103,18 +106,17 @@ public:
         spent = std::clock();
     }
     bool Lasts() {
-        constexpr double kSeconds = 90;
-        constexpr std::clock_t kWork = 8 * CLOCKS_PER_SEC;
-        if (std::vector<UIBasePanel*> now = OpenPanels(); now != panels || platform::Http::IsUnderWay()) {
-            panels = std::move(now);
-            Break();
-        }
+        constexpr double kSeconds = 600;
+        constexpr std::clock_t kWork = 5 * CLOCKS_PER_SEC;
+        if (platform::Http::IsUnderWay()) Break();
+        for (const UIBasePanel* panel : OpenPanels())
+            if (seen.insert(typeid(*panel)).second) Break();
         return platform::Clock::Time() - since > kSeconds && std::clock() - spent > kWork;
     }
 
 private:
     platform::Entity life;
-    std::vector<UIBasePanel*> panels;
+    std::set<std::type_index> seen;
     double since = platform::Clock::Time();
     std::clock_t spent = std::clock();
 };
