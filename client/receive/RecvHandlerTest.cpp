@@ -63,6 +63,26 @@ TEST_F(RecvHandlerTest, AnErrorIsShownUnlessTheHandlerTakesIt) {
     EXPECT_THAT(heard, IsEmpty());
 }
 
+TEST_F(RecvHandlerTest, SomeRefusalsAreToldWithoutAText) {
+    tables.Set("ServerErrorLocale", R"([{"TID": 171, "Text": "You are in no raid."}])");
+    const auto refuse = [](const char* request, eServerErrorCode code) {
+        ResError error;
+        error.PacketName = request;
+        error.Code = code;
+        RecvHandler::ShowErrorMesseage(error);
+    };
+    refuse("req_Equip", eServerErrorCode::Raid_NotFound);
+    EXPECT_THAT(heard, IsEmpty());
+    for (const char* request :
+         {"req_GuildRaiderEnter", "req_GuildRaidInvitation", "req_soul_slot_open", "req_soul_equip",
+          "req_CityRegistration", "req_PetInitialPotentialInfo", "req_PolymorphInitialPotential"}) {
+        heard.clear();
+        refuse(request, eServerErrorCode::Raid_NotFound);
+        refuse(request, eServerErrorCode::Raid_IsNotMember);
+        EXPECT_THAT(heard, ElementsAre("Raid_NotFound (170)", "You are in no raid.")) << request;
+    }
+}
+
 TEST_F(RecvHandlerTest, AFailingHandlerStopsNothing) {
     MClient::OnSendMessage<ReqGMCommand_Dmg>(protocol::New<ReqGMCommand_Dmg>(),
                                              {this, [](const auto&) { heard.push_back("called back"); }},

@@ -1,5 +1,7 @@
 #include "client/receive/ServerErrors.h"
 
+#include <algorithm>
+
 #include "client/model/contents/ContentsMode.h"
 #include "client/receive/Ports.h"
 #include "client/receive/RecvHandler.h"
@@ -32,6 +34,17 @@ constexpr Refusal kTargetRefusals[] = {
     {eServerErrorCode::SetAttackTarget_PvpProtected, "PVP_SMG_0007"},
 };
 
+// Of these the player hears even when there is no text for them: guilds' raids, souls, cities, reset potentials.
+constexpr std::string_view kNeverSilent[] = {"req_GuildRaid", "req_soul_", "req_CityRegistration",
+                                             "req_PetInitialPotential", "req_PolymorphInitialPotential"};
+
+std::string NameAndNumber(eServerErrorCode code) {
+    const std::string_view name = protocol::NameOf(code);
+    const std::string number = std::to_string(int32_t(code));
+    return (name.empty() ? number : std::string(name)) + " (" + number + ")";
+}
+bool IsBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
+
 }  // namespace
 
 void TreatServerError(const ResError& error) {
@@ -48,22 +61,21 @@ void TreatServerError(const ResError& error) {
 
 void ShowErrorMesseage(const ResError& error) {
     // Automatic use and a held attack go on while a lost line comes back, and are refused until the player is there.
-    if (!GameCoreManager::IsComingBack()) ShowErrorMessageStatic(error.Code);
+    if (GameCoreManager::IsComingBack()) return;
+    const eServerErrorCode code = error.Code;
+    const auto isOfRequest = [&](std::string_view names) { return error.PacketName->starts_with(names); };
+    if (!GameCoreManager::isTestMode && IsBlank(GameCoreGroupLowData::GetServerErrorLocaleByTid(int32_t(code))) &&
+        std::ranges::any_of(kNeverSilent, isOfRequest))
+        return ports::ShowErrorToast(NameAndNumber(code));
+    ShowErrorMessageStatic(code);
 }
 
 void ShowErrorMessageStatic(eServerErrorCode code) {
     std::string text(GameCoreGroupLowData::GetServerErrorLocaleByTid(int32_t(code)));
-    const bool isEmpty = text.find_first_not_of(" \t\r\n") == std::string::npos;
-    if (GameCoreManager::isTestMode) {
-        const std::string number = std::to_string(int32_t(code));
-        if (isEmpty) {
-            const std::string_view name = protocol::NameOf(code);
-            text = (name.empty() ? number : std::string(name)) + " (" + number + ")";
-        }
-        text = "(" + number + ") " + text;
-    } else if (isEmpty) {
+    if (GameCoreManager::isTestMode)
+        text = "(" + std::to_string(int32_t(code)) + ") " + (IsBlank(text) ? NameAndNumber(code) : text);
+    else if (IsBlank(text))
         return;
-    }
     ports::ShowErrorToast(text);
 }
 

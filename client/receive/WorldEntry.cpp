@@ -35,8 +35,11 @@ void ShowRefusal(const ResError& error) {
     if (code != eServerErrorCode::EnterWorldERROR_RedirectFail)
         return ports::ShowErrorToast(platform::Format("{0} ({1})", protocol::NameOf(code), int32_t(code)));
     ports::CloseConnection();
+    FSM_SceneState* scenes = FSM_SceneState::instance();
+    const auto toTitle = [scenes] { scenes->ActionLoginState(); };
     ports::SetPopup({.text = std::string(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0989")),
-                     .ok = {FSM_SceneState::instance(), [] { FSM_SceneState::instance()->ActionLoginState(); }}});
+                     .ok = {scenes, toTitle},
+                     .no = {scenes, toTitle}});
 }
 
 // The kind of HUD that a stage asks for tells which content it belongs to.

@@ -13,6 +13,7 @@
 #include "startup/core/Popup.h"
 #include "startup/core/Ports.h"
 #include "startup/reconnect/Ports.h"
+#include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
 
 namespace {
@@ -107,6 +108,17 @@ TEST_F(WorldEntryTest, ARefusalIsShown) {
     server.Refuse("req_EnterWorld", eServerErrorCode::EnterStageERROR_DisableStage);
     server.Refuse("req_EnterWorld", eServerErrorCode::EnterWorldERROR_RedirectFail);
     EXPECT_THAT(calls, ElementsAre("EnterStageERROR_DisableStage (13)", "closed", "popup"));
+}
+
+TEST_F(WorldEntryTest, AFailedRedirectLeadsToTheTitleHoweverItsMessageIsClosed) {
+    static PopupRequest message;
+    Answer(ports::SetPopup, [](PopupRequest popup) { message = std::move(popup); });
+    for (const auto close : {&PopupRequest::ok, &PopupRequest::no}) {
+        FSM_SceneState::instance()->ActionEvent(_ACTION::GO_STAGE);
+        server.Refuse("req_EnterWorld", eServerErrorCode::EnterWorldERROR_RedirectFail);
+        (message.*close)();
+        EXPECT_EQ(FSM_SceneState::instance()->GetNextAction(), _ACTION::GO_LOGIN);
+    }
 }
 
 }  // namespace

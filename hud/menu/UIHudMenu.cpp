@@ -11,6 +11,7 @@
 #include "gamedata/lookups/Said.h"
 #include "hud/menu/HudBadges.h"
 #include "hud/menu/HudPopups.h"
+#include "platform/scene/Quitting.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
 #include "ui/actions/OpenContent.h"
@@ -29,6 +30,7 @@
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
+#include "ui/message/LastWord.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
@@ -126,8 +128,10 @@ void AskToLeave(const char* question, void (*leave)()) {
                       {CurrentHud(), [leave] { leave(); }});
 }
 void SignOutAndQuit() {
-    GameCoreManager::instance()->GetGameCoreNative()->Logout();
-    GameCoreManager::OutGame();
+    AskBeforeTheEnd([] {
+        GameCoreManager::instance()->GetGameCoreNative()->Logout();
+        platform::QuitAtOnce();
+    });
 }
 
 using enum eContentsType;

@@ -4,7 +4,9 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Characters.h"
+#include "client/model/session/NetClientData.h"
 #include "client/requests/Ports.h"
+#include "client/time/ServerTime.h"
 #include "core/PlayerPrefsData.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/PlayerPorts.h"
@@ -18,6 +20,7 @@
 #include "startup/scenes/Ports.h"
 
 using platform::Bound;
+using platform::DateTime;
 using platform::Routine;
 using platform::Routines;
 using platform::StoredSettings;
@@ -54,16 +57,24 @@ Task<std::optional<ResAccountInfo>> GetAccountInfoAsync(PlatformType platformTyp
     co_return std::nullopt;
 }
 
+// By the game server, which may have let it go meanwhile. Whoever plays has a list of all that he has there.
+bool IsListedSince(const UnitInfo& unit) {
+    const bool isThere = NetData::GetCharInfoCuid() && unit.server_id == int32_t(NetClientData::selectServerID);
+    return isThere || NetData::GetCharSelectionInfo(unit.unit_gsn);
+}
+
 // As the sign-in listed them, and as the game server did since.
 std::optional<std::vector<KnownCharacter>> ListCharacters() {
     if (!account || !account->result) return {};
     platform::OrderedMap<uint64_t, KnownCharacter> characters;
     for (const UnitInfo& unit : account->result->account_char_list)
-        characters.Set(unit.unit_gsn, {unit.nickname, unit.unit_level, unit.unit_id});
+        if (!IsListedSince(unit))
+            characters.Set(unit.unit_gsn, {unit.nickname, unit.unit_level, unit.unit_id,
+                                           DateTime::Parse(unit.unit_del_dt).value_or(DateTime())});
     for (const CharSelectionInfo* each : NetData::GetCharacterInfos()) {
         const auto& info = *each->info;
-        characters.Set(info.Cuid,
-                       {*info.NickName, GameCoreGroupLowData::GetLevelByTotalExp(info.Exp), info.CharacterTid});
+        characters.Set(info.Cuid, {*info.NickName, GameCoreGroupLowData::GetLevelByTotalExp(info.Exp),
+                                   info.CharacterTid, ServerTime::ToDatatime(info.DeleteDT)});
     }
     if (const uint64_t playing = NetData::GetCharInfoCuid())
         characters.Set(playing, {std::string(NetData::GetPlayerNickname()), NetData::GetCharInfoCurrentLevel(),

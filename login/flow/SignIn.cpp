@@ -5,6 +5,7 @@
 #include "client/model/session/Account.h"
 #include "login/flow/Account.h"
 #include "platform/storage/StoredSettings.h"
+#include "startup/scenes/Ports.h"
 #include "ui/popup/UIPopUp.h"
 
 using platform::Task;
@@ -56,6 +57,10 @@ int ServerLoad(const ServerInfo& server) {
 }
 
 Task<SignInOutcome> SignIn(std::string accountId) {
+    if (platform::StoredSettings::GetText(kLastGuest) != accountId) {  // nothing is left of whoever played before
+        ClearAccountInfo();
+        ports::DestroyNetData();
+    }
     platform::StoredSettings::SetText(kLastGuest, accountId);
     platform::StoredSettings::Save();
     const ResAccountInfo* answer = co_await LoginAccountAsync("KR", accountId, accountId);

@@ -10,7 +10,13 @@ using platform::EqualsIgnoringCase;
 constexpr const char* kPlayers = "LocalPlayers";
 
 std::vector<KnownPlayer> KnownPlayers() {
-    return platform::ObjectStore::Load<std::vector<KnownPlayer>>(kPlayers).value_or(std::vector<KnownPlayer>());
+    auto players = platform::ObjectStore::Load<std::vector<KnownPlayer>>(kPlayers).value_or(std::vector<KnownPlayer>());
+    const auto isGone = [now = platform::DateTime::UtcNow()](const KnownCharacter& character) {
+        return character.deletion.Year() > 1970 && character.deletion <= now;
+    };
+    for (KnownPlayer& player : players) std::erase_if(player.characters, isGone);
+    std::erase_if(players, [](const KnownPlayer& player) { return player.characters.empty(); });
+    return players;
 }
 
 void KeepPlayer(KnownPlayer player) {

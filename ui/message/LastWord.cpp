@@ -1,5 +1,7 @@
 // What the server says holds for now, such as that nothing is kept, is read once more by whoever leaves the game,
 // however he does it.
+#include "ui/message/LastWord.h"
+
 #include "client/model/session/StandingNotice.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/scene/FrameLoop.h"
@@ -11,15 +13,21 @@
 
 using platform::FrameLoop;
 
-static void TellBeforeTheEnd() {
-    static platform::Ref<UIBasePanel> question;
+static platform::Ref<UIBasePanel> question;
+
+void AskBeforeTheEnd(void (*leave)()) {
     const std::string& notice = NetData::standingNotice;
-    if (notice.empty() || !FrameLoop::IsAskedToQuit()) return;
+    question = nullptr;
+    if (!notice.empty())
+        question =
+            UIPopUp::SetPopup(notice + "\n\n" + std::string(GameCoreGroupLowData::GetLocaleByTid("Startup_QuitGame")),
+                              PopUpBtnStyle::YESNO, {GameCoreManager::instance(), [leave] { leave(); }});
+    if (!question) leave();
+}
+
+static void TellBeforeTheEnd() {
+    if (NetData::standingNotice.empty() || !FrameLoop::IsAskedToQuit()) return;
     if (question && UIMgr::IsEnablePanel(question.Get())) return;  // who asks twice means it
-    if (!platform::HoldUpQuitting()) return;
-    question =
-        UIPopUp::SetPopup(notice + "\n\n" + std::string(GameCoreGroupLowData::GetLocaleByTid("Startup_QuitGame")),
-                          PopUpBtnStyle::YESNO, {GameCoreManager::instance(), [] { platform::QuitAtOnce(); }});
-    if (!question) platform::QuitAtOnce();
+    if (platform::HoldUpQuitting()) AskBeforeTheEnd(platform::QuitAtOnce);
 }
 static platform::FrameHook beforeTheEnd{platform::Phase::EndOfFrame, "LastWord", TellBeforeTheEnd};

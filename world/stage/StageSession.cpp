@@ -184,6 +184,13 @@ void StageSession::ShowArrival() const {
 
 // ---- the server sends nothing of the stage before it knows that somebody is there to see it
 
+// Nothing else leads on from the loading screen, so it doesn't matter how the message is closed.
+static void TellAndLeave(const char* textKey, void (*leave)()) {
+    GameCoreManager* owner = GameCoreManager::instance();
+    ports::SetPopup({.text = std::string(GetLocaleByTid(textKey)), .ok = {owner, leave}, .no = {owner, leave}});
+}
+static void ToCharacters() { ports::LogOutToCharacters({}); }
+
 Task<bool> StageSession::SendStageLoaded() {
     InGameHelper::isMyLoaded = true;
     bool leavesMatch = false;
@@ -194,17 +201,13 @@ Task<bool> StageSession::SendStageLoaded() {
         leavesMatch |= ExplainRefusal(reply.error->Code);
         co_await NextFrame();
     }
-    if (!leavesMatch)
-        ports::SetPopup({.text = std::string(GetLocaleByTid("CommonUI_0945")),
-                         .ok = {GameCoreManager::instance(), [] { ports::LogOutToCharacters({}); }}});
+    if (!leavesMatch) TellAndLeave("CommonUI_0945", ToCharacters);
     co_return false;
 }
 
 bool StageSession::ExplainRefusal(eServerErrorCode code) {
     using enum projectvosk_enum::eContentsType;
-    if (code == eServerErrorCode::EnterStageERROR_DisableStage)
-        ports::SetPopup({.text = std::string(GetLocaleByTid("ContestSMG_002")),
-                         .ok = {GameCoreManager::instance(), [] { ports::LogOutToCharacters({}); }}});
+    if (code == eServerErrorCode::EnterStageERROR_DisableStage) TellAndLeave("ContestSMG_002", ToCharacters);
     const bool isMatch = code == eServerErrorCode::Match_JoinFail || code == eServerErrorCode::Match_NotAllJoinPlayerIn;
     if (!isMatch || !NetData::isPVPMode()) return false;
     const auto mode = NetData::CurrentStageModeType();
@@ -212,8 +215,7 @@ bool StageSession::ExplainRefusal(eServerErrorCode code) {
                        : mode == eContentsType_5vs5      ? "ContestUI_017"
                        : mode == eContentsType_3vs3Relay ? "ContestUI_007"
                                                          : "CommonUI_0944";
-    ports::SetPopup({.text = std::string(GetLocaleByTid(text)),
-                     .ok = {GameCoreManager::instance(), [] { MClient::OnReqExitMode(); }}});
+    TellAndLeave(text, [] { MClient::OnReqExitMode(); });
     return true;
 }
 

@@ -173,7 +173,8 @@ void CharacterMgr::OnCreateUnitEnableFXEffect(bool showsModel, UnitBase* unit, V
 // ---- one goes
 
 void Registry::Return(UnitBase& unit) {
-    const uint64_t suid = unit.GetActorBaseInfo()->ActorOID, cuid = unit.GetActorBaseInfo()->cuid;
+    // As it came here: the main player's record may tell of the next stage already.
+    const uint64_t suid = unit.GetSuid(), cuid = unit.GetCuid();
     if (&unit == m_MainPlayer.Get()) {
         NpcMgr::Clear();
         InGameMapMgr::ClearCurrentStageAreaDic();
@@ -185,8 +186,7 @@ void Registry::Return(UnitBase& unit) {
     if (const uint64_t* known = actorOf.Find(cuid); known && *known == suid) {
         actorOf.Remove(cuid);
         for (const UnitBase* other : live)
-            if (other->GetActorBaseInfo()->cuid == cuid)
-                actorOf.Add(cuid, uint64_t(other->GetActorBaseInfo()->ActorOID));
+            if (other->GetCuid() == cuid) actorOf.Add(cuid, other->GetSuid());
     }
     if (unit.GetUnitType() == eUnitType::Player) RemoveMapDic(cuid);
     if (unit.GetUnitType() == eUnitType::Npc) RemoveMapDic(suid);

@@ -83,6 +83,21 @@ TEST_F(UnitsTest, LearnWhatWasToldBeforeTheyCame) {
     EXPECT_NE(CharacterMgr::GetUnit(5), nullptr);
 }
 
+// A server may give the player another id on each stage.
+TEST_F(UnitsTest, TheMainPlayerIsFoundOnEachStage) {
+    NetData::GetCharInfo().Cuid = kMe;
+    for (const uint64_t suid : {71, 72, 70}) {
+        ResEnterWorld entered;
+        entered.MyPlayerOID = suid;
+        entered.ActorType = test::kPlayerType;
+        NetData::ResEnterWorldDataSet(entered);
+        CharacterMgr::Init({GameCoreManager::instance(), [] {}});
+        EXPECT_THAT(All(), ElementsAre(suid));
+        EXPECT_EQ(CharacterMgr::GetUnit(suid), CharacterMgr::m_MainPlayer.Get());
+        EXPECT_EQ(CharacterMgr::GetUnitByCuid(kMe), CharacterMgr::m_MainPlayer.Get()) << suid;
+    }
+}
+
 TEST_F(UnitsTest, WalkOnTimeAndCatchUpWhenLate) {
     UnitBase& wolf = Wolf();
     struct {

@@ -5,6 +5,8 @@
 #include "practice/Pictures.h"
 #include "practice/PlayTest.h"
 #include "protocol/record_character.h"
+#include "startup/platform/GameCoreNative.h"
+#include "startup/platform/KnownPlayers.h"
 
 using platform::FrameLoop;
 
@@ -48,6 +50,13 @@ TEST_F(DiskTest, NobodyPlaysWithoutKnowingThatNothingIsKept) {
     pictures.TakeInTwoSizes("disk-refuses-leaving", 0.5);
     Press("twoBtnNoComp");
     EXPECT_FALSE(FrameLoop::IsAskedToQuit());
+
+    // Nor does the menu sign out anybody who stays.
+    for (const char* button : {"menuListBtn", "menuQuitBtn", "twoBtnYesComp", "twoBtnNoComp"}) Press(button);
+    Wait();
+    EXPECT_FALSE(FrameLoop::IsAskedToQuit());
+    EXPECT_TRUE(GameCoreNative::PrevPaxoLoginData);
+    EXPECT_TRUE(KnownPlayers().empty()) << "who signs out is remembered";
     FrameLoop::AskToQuit();
     Press("twoBtnYesComp");
     practice.world.Frame();

@@ -1,9 +1,12 @@
+#include <set>
+
 #include "login/flow/Account.h"
 #include "login/flow/GameServerLogin.h"
 #include "login/title/UIAccountName.h"
 #include "practice/game/guild/People.h"
 #include "practice/game/lobby/LobbyPlay.h"
 #include "startup/core/GameCoreManager.h"
+#include "startup/platform/KnownPlayers.h"
 #include "startup/scenes/FSM_SceneState.h"
 
 namespace {
@@ -180,6 +183,64 @@ TEST_F(LobbyTest, ShowsHisCharactersToWhoeverComesBackAfterQuitting) {
         Press("screenTouchBtn");
         Choose("Otter");
     }
+}
+
+TEST_F(LobbyTest, ShowsNobodyTheCharactersOfWhoeverPlayedBefore) {
+    Press("allConfirmBtn");
+    Press("screenTouchBtn");
+    Create("Otter");
+    GoBack();
+    Press("exitIcon");
+    for (const char* player : {"Anna", "Bert", "Carl"}) {
+        const bool isRefused = player == std::string_view("Bert");
+        Press("LogoutBtn");
+        ui::test::Type(static_cast<ui::InputField&>(Await("inputField")), player);
+        ASSERT_EQ(KnownPlayers().size(), 1u) << "before " << player;
+        EXPECT_EQ(KnownPlayers()[0].name, "Player1");
+        if (isRefused) practice.server->login.faults.Misbehave("/login-third-party-sign", Fault::Fail, 100);
+        Press("okButton");
+        if (isRefused) Press("onBtnComp");
+        practice.server->login.faults.Clear();
+        Await("LogoutBtn");
+    }
+}
+
+// Until then it can be taken back, and the list in the lobby has it, too.
+TEST_F(LobbyTest, ForgetsACharacterOnceItIsGone) {
+    Press("allConfirmBtn");
+    Press("screenTouchBtn");
+    Create("Otter");
+    AddTwin("Heron");
+    AddTwin("Lynx");
+    GoBack();
+    Press("exitIcon");
+    Press("screenTouchBtn");  // the sign-in has listed all of them
+    for (const char* name : {"Otter", "Lynx"}) {
+        Choose(name);
+        Press("deleteBtn");
+        Press("twoBtnYesComp");
+        AwaitDeletion(true);
+    }
+    const auto names = [] {
+        std::set<std::string> all;
+        for (const KnownPlayer& player : KnownPlayers())
+            for (const KnownCharacter& character : player.characters) all.insert(character.name);
+        return all;
+    };
+
+    // One goes while another plays.
+    for (const auto& character : practice.server->accounts.Find(kAccount)->characters)
+        if (character->Info().NickName == "Otter") character->deleteDT = Accounts::Now();
+    for (int visit = 0; visit < 2; ++visit) {
+        if (visit) GoBack();
+        Choose("Heron");
+        Press("loginButton");
+        ASSERT_TRUE(Arrives("Heron"));
+    }
+    for (const char* button : {"menuListBtn", "menuQuitBtn", "twoBtnYesComp"}) Press(button);
+    EXPECT_TRUE(Comes([&] { return names() == std::set<std::string>{"Heron", "Lynx"}; }));
+    practice.StartAgainAfter(1);
+    EXPECT_EQ(names(), std::set<std::string>{"Heron"});
 }
 
 TEST_F(LobbyTest, LetsGoOfTheOnlyCharacterWhenItsTimeIsOver) {

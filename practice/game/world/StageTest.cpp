@@ -8,6 +8,7 @@
 #include "practice/PlayTest.h"
 #include "practice/game/world/Travel.h"
 #include "startup/core/Ports.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace practice;
 using namespace projectvosk_messages;
@@ -111,6 +112,16 @@ TEST_F(StageTest, TellsEachPlayerWhoComesAndGoes) {
     EXPECT_GT(near, 8u);
     for (uint64_t id : MyActor().sees)
         EXPECT_FALSE(Here().Find(id)->Is(eActorType::Npc)) << "people live in the village";
+}
+
+TEST_F(StageTest, WhoCantEnterComesBackHoweverHeClosesTheMessage) {
+    GoBack();
+    practice.server->game.faults.Misbehave("res_StageLoaded", Fault::Fail, 5);
+    Press("loginButton");
+    Await("onBtnComp");
+    UIMgr::CloseLastPanel();  // as the back key does
+    Press("loginButton");
+    EXPECT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
 }
 
 TEST_F(StageTest, WhoIsMovedWhileItStillArrivesGetsThere) {
