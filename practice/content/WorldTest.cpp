@@ -10,13 +10,16 @@
 #include "gamedata/loading/References.h"
 #include "gamedata/loading/StatAmounts.h"
 #include "gamedata/loading/TableFolder.h"
+#include "gamedata/lookups/Gacha.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Quest.h"
+#include "gamedata/lookups/Shop.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Drop_GroupRewardTable.h"
 #include "gamedata/rows/Drop_GroupTable.h"
+#include "gamedata/rows/Gacha_ResultTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/LocaleTable.h"
@@ -24,6 +27,7 @@
 #include "gamedata/rows/Quest_DirectTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
 #include "gamedata/rows/Quest_ObjectiveTable.h"
+#include "gamedata/rows/Shop_ProductListTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
@@ -194,6 +198,28 @@ TEST_F(WorldTest, GiftBoxesSayThatAllOfItComes) {
         EXPECT_EQ(box->ComponentType, 1) << box->TID;
         EXPECT_FALSE(UIShopHelper::ContentsOf(*box).items.empty()) << box->TID;
     }
+}
+
+TEST_F(WorldTest, BoxesAskForTheRoomThatTheirContentsNeed) {
+    using namespace GameCoreGroupLowData;
+    enum { Items, Runes, Polymorphs, Pets };
+    constexpr uint32_t kEachKind = 2;
+    int count = 0;
+    for (const Item_NormalTable* box : gamedata::All<Item_NormalTable>()) {
+        if (!box->OpenAtOnce || box->InventoryCountCheckType != kEachKind) continue;
+        std::array<int, 4> room{};
+        const auto add = [&](uint32_t tid) {
+            ++room[GetItemInfoByTid(tid)->InventoryType == projectvosk_enum::eInvenType::ItemInvenType_Rune ? Runes
+                                                                                                            : Items];
+        };
+        const uint32_t group = box->ItemFunctionValue.Get(0);
+        for (const auto* goods : GetShopProductListTablesByGroup(group)) add(goods->ItemID);
+        for (const auto* drawn : GetGachaResultListByGroup(group))
+            drawn->RewardType == 1 ? add(drawn->RewardID) : void(++room[drawn->RewardType == 2 ? Polymorphs : Pets]);
+        EXPECT_THAT(box->InventoryCountCheck, testing::ElementsAreArray(room)) << box->TID;
+        ++count;
+    }
+    EXPECT_GT(count, 3);
 }
 
 TEST_F(WorldTest, NobodyGrowsRichByTakingThingsApart) {

@@ -14,6 +14,7 @@
 #include "gamedata/lookups/Polymorph.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Character_EquipItemSlotTable.h"
+#include "gamedata/rows/Item_AccessoryEnchantTable.h"
 #include "gamedata/rows/Item_AccessoryTable.h"
 #include "gamedata/rows/Item_EquipTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
@@ -170,6 +171,43 @@ TEST_F(GearTest, GivesWhatItsWindowSays) {
         EXPECT_NE(StatsOf(Mine()), plain) << ItemHelper::ConvertStatTypeToStatName(type) << " counts nowhere";
     }
     extra.clear();
+}
+
+TEST_F(GearTest, EachGradeOfASlotRaisesWhatLiesInIt) {
+    auto& slots = Mine().state.listAccessorySlotInfo;
+    auto& worn = Mine().state.Preset->Equips;
+    for (const Item_AccessoryTable* row : gamedata::All<Item_AccessoryTable>()) {
+        const auto slot = ItemHelper::GetEquipSlotType(row->TID);
+        const auto kept = worn;
+        std::erase_if(worn, [=](const auto& each) { return each->SlotType == slot; });
+        const uint64_t gsn = Give(row->TID);
+        slots.clear();
+        const auto gives = [&] {  // besides what the slots themselves do
+            AddedStats before = StatsFrom(Mine());
+            auto& entry = protocol::Add(worn);
+            entry.Gsn = gsn;
+            entry.SlotType = slot;
+            int32_t sum = 0;
+            for (const auto& [type, value] : StatsFrom(Mine())) sum += value - before[type];
+            worn.pop_back();
+            return sum;
+        };
+        int32_t last = gives();
+        for (uint8_t grade = 1;
+             const auto* step = GameCoreGroupLowData::GetAccessoryEnchantByEquipSlotTypeAndEnchantGrade(
+                 gamedata::Number(uint32_t(slot)), grade);
+             ++grade) {
+            auto& full = protocol::Add(slots);
+            full.SlotType = slot;
+            full.EnchantGrade = grade;
+            full.CompletionGrade = step->MAXCompletionGrade;
+            const int32_t now = gives();
+            EXPECT_GT(now, last) << row->TID << ", grade " << int(grade);
+            last = now;
+        }
+        worn = kept;
+    }
+    slots.clear();
 }
 
 TEST_F(GearTest, SetsAndSlotsHaveThingsThatFillThem) {
