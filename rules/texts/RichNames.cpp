@@ -72,7 +72,8 @@ std::string UILogic::StrRichSkillName(uint32_t skillId, uint32_t level) {
 
 std::string UILogic::StrRichBossName(uint32_t monsterTid) {
     const MonsterTable* row = GetMonsterByTid(monsterTid);
-    const uint32_t grade = row ? uint32_t(row->MonsterGrade) : 0;
+    if (!row) return {};
+    const auto grade = uint32_t(row->MonsterGrade);
     return grade <= std::size(kGradeColors) ? Coloured(grade, MonsterName(*row), 0) : std::string();
 }
 std::string UILogic::MonsterName(const MonsterTable& row) {

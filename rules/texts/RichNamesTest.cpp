@@ -26,6 +26,7 @@ TEST(RichNames, WearTheirGradesColour) {
     EXPECT_EQ(StrRichBossName(7), "<color=#da2323>Grey Wolf</color>");
     EXPECT_EQ(StrRichBossName(8), "<color=#19aa5a>Wolf</color>");
     EXPECT_EQ(StrRichBossName(9), "");
+    EXPECT_EQ(StrRichBossName(10), "") << "there is no such monster";
 }
 
 TEST(RichNames, TellWhoMayUseAnItem) {
