@@ -127,7 +127,7 @@ void PassView::ShowPoints() {
     const uint32_t missing = isOver ? need : state.PointsMissing(step);
     pointCaption.SetKey(isOver ? "PassUI_AllReached" : "PassUI_PointsToGo");
     stepText.Set(Format("{0} / {1}", step.Order, last.Order));
-    pointText.Set(Format("{0:N0} / {1:N0}", missing, need));
+    pointText.Set(isOver ? Format("{0:N0} / {0:N0}", need) : Format("{0:N0}", missing));
     pointGauge.Set(need ? float(missing) / float(need) : 1);
 }
 
