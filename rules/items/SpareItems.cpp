@@ -9,6 +9,7 @@
 #include "client/model/storage/Storage.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "rules/items/CombatPower.h"
 
 using projectvosk_enum::eItemCategory;
 using projectvosk_enum::eItemPosition;
@@ -22,11 +23,13 @@ SpareItems::SpareItems() {
         if (!item->IsLock && eItemPosition(item->ItemPosition) <= eItemPosition::ItemPosition_Storage &&
             !std::ranges::binary_search(worn, uint64_t(item->Gsn)))
             pieces.push_back({item->Tid, item->EnchantGrade,
-                              eItemPosition(item->ItemPosition) == eItemPosition::ItemPosition_Storage, item->Gsn});
+                              eItemPosition(item->ItemPosition) == eItemPosition::ItemPosition_Storage, item->Gsn,
+                              ItemHelper::GetItemCombatPower(*item).Floor(), item->PowerId});
     for (const auto& item : NetData::GetUniqueItemInfos())
         if (!item->IsLock) pieces.push_back({.tid = item->Tid, .gsn = item->Gsn});
-    std::ranges::stable_sort(pieces, {},
-                             [](const Piece& piece) { return std::tuple(piece.tid, piece.grade, piece.isStored); });
+    std::ranges::stable_sort(pieces, {}, [](const Piece& piece) {
+        return std::tuple(piece.tid, piece.grade, piece.isStored, piece.combatPower, piece.powerId);
+    });
 }
 
 static std::pair<uint32_t, uint32_t> TidAndGrade(const SpareItems::Piece& piece) { return {piece.tid, piece.grade}; }

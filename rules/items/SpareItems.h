@@ -14,10 +14,12 @@ public:
         uint32_t tid = 0, grade = 0;
         bool isStored = false;
         uint64_t gsn = 0;
+        int64_t combatPower = 0;
+        uint32_t powerId = 0;
     };
 
     SpareItems();
-    // Equipment of exactly that grade, or unique items; those in the bag stand first.
+    // Equipment of exactly that grade, or unique items: those in the bag stand first, the weakest before the others.
     std::span<const Piece> Pieces(uint32_t tid, uint32_t grade) const;
     std::span<const Piece> PiecesBelow(uint32_t tid, uint32_t grade) const;
     // How many pieces, or how much of what stacks.
