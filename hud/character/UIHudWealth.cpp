@@ -9,15 +9,19 @@
 #include "client/model/items/Items.h"
 #include "client/settings/SettingPanelFunction.h"
 #include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Locale.h"
 #include "hud/menu/HudBadges.h"
 #include "hud/menu/HudPopups.h"
 #include "platform/text/Format.h"
+#include "rules/items/LootLimit.h"
 #include "rules/texts/CountTexts.h"
+#include "ui/actions/Sleep.h"
 #include "ui/doors/Character.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Shop.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
 
@@ -41,6 +45,19 @@ const ui::LayoutFile money{"UIHudWealth.moneyInfoGroup", R"(
 )"};
 
 }  // namespace
+
+// Once when it begins: a load that swings about the limit, with each potion drunk and found, is no other beginning.
+static void TellOfLeftFinds() {
+    constexpr double kSwing = 0.05;
+    static uint64_t told = 0;                      // to that character
+    if (NetData::InvenTotalWeight() <= 0) return;  // a new connection tells it last
+    const double above = NetData::InventoryWeightRatio() - ItemHelper::LootWeightLimit();
+    if (above < -kSwing) told = 0;
+    if (above < 0 || told == NetData::GetCharInfoCuid() || UILogic::IsAsleep()) return;
+    told = NetData::GetCharInfoCuid();
+    UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid("Loot_StaysBehind"),
+                            eMsgPriority::LastIndex, 4);
+}
 
 // The bag and what is worn, side by side.
 static void OpenBag() {
@@ -100,4 +117,5 @@ void UIHudWealth::InvenWeight() {
     invenWeightText.SetColor(kPenalties[std::min<size_t>(penalty, 2)]);
     invenSlotOverIcon.SetActive(NetData::GetRemainItemSlotCnt() == 0);
     SettingPanelFunction::InvenAlarmNotice();
+    TellOfLeftFinds();
 }

@@ -18,6 +18,7 @@ static const ui::LayoutFile layout{"SleepFinds", R"(
     top-left   18,12    row 8  expNameText~text.caption txtGetExp~text.value
     top-right  18,10    row 6  txtGetCp~text.value cpIcon@22
     top-left   18,46    findsNameText~text.caption
+    top-right  18,46    behindText~text.caption
     bottom     0,10     scolllItem 632x166
 )"};
 

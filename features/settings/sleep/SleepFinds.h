@@ -11,7 +11,7 @@ public:
     ui::Text expNameText{this, "expNameText", "CommonUI_1320"}, txtGetExp{this, "txtGetExp"};
     ui::Icon cpIcon{this, "cpIcon"};
     ui::Text txtGetCp{this, "txtGetCp"};
-    ui::Text findsNameText{this, "findsNameText", "CommonUI_1841"};
+    ui::Text findsNameText{this, "findsNameText", "CommonUI_1841"}, behindText{this, "behindText", "Loot_StaysBehind"};
     RondoRect<InvenObject> scolllItem{this, "scolllItem"};
 
     void Wire() override;

@@ -22,6 +22,7 @@
 #include "platform/text/Format.h"
 #include "rules/dungeons/TimeDungeon.h"
 #include "rules/items/ItemUse.h"
+#include "rules/items/LootLimit.h"
 #include "rules/texts/CountTexts.h"
 #include "rules/texts/TimeTexts.h"
 #include "startup/sound/SoundMgr.h"
@@ -181,6 +182,7 @@ void UISettingSleepModePanel::ShowTime() {
     txtPlayerState.Set(me ? GetLocaleByTid(StateOfPlayer(*me)) : "-");
     const char* why = me ? WhyHeWaits(*me) : nullptr;
     whyText.Set(why ? GetLocaleByTid(why) : std::string_view());
+    finds.behindText.SetActive(ItemHelper::LeavesFinds());
     const Stage_AreaTable* area = InGameMapMgr::GetStageAreaInfoByMainPlayer();
     txtArea.Set(area ? GetLocaleByTid(area->AreaName) : std::string_view());
 

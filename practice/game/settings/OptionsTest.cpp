@@ -79,7 +79,7 @@ TEST_F(SettingsTest, LeaveToTheMonstersWhatNobodyWants) {
 }
 
 TEST_F(SettingsTest, KeepANewPlayersBagLightEnoughToHuntAllNight) {
-    constexpr uint32_t kHelmet = 201001, kPotion = 220101, kManaPotion = 221101, kRatTail = 140001;
+    constexpr uint32_t kHelmet = 201001, kPotion = 220101, kManaPotion = 221101, kRatTail = 140001, kShard = 711001;
     const int32_t most = StatsOf(Mine()).at(projectvosk_enum::eActorTotalStat::TotalWeight);
     const float weight = GameCoreGroupLowData::GetItemInfoByTid(kRatTail)->ItemWeight;
     Mine().state.StackableItemInfos.clear();
@@ -88,14 +88,14 @@ TEST_F(SettingsTest, KeepANewPlayersBagLightEnoughToHuntAllNight) {
     const auto takesAt = [&](float share) {
         load.Cnt = uint64_t(share * float(most) / weight);
         std::vector<uint32_t> taken;
-        for (const uint32_t tid : {kHelmet, kRatTail, kManaPotion, kPotion})
+        for (const uint32_t tid : {kHelmet, kRatTail, kManaPotion, kPotion, kShard})
             if (PicksUp(Mine(), tid)) taken.push_back(tid);
         return taken;
     };
-    using testing::ElementsAre, testing::IsEmpty;
-    EXPECT_THAT(takesAt(0.6f), ElementsAre(kHelmet, kRatTail, kManaPotion, kPotion));
-    EXPECT_THAT(takesAt(0.81f), ElementsAre(kPotion)) << "which he drinks by himself";
-    EXPECT_THAT(takesAt(0.89f), IsEmpty());
+    using testing::ElementsAre;
+    EXPECT_THAT(takesAt(0.6f), ElementsAre(kHelmet, kRatTail, kManaPotion, kPotion, kShard));
+    EXPECT_THAT(takesAt(0.81f), ElementsAre(kPotion, kShard)) << "what he drinks by himself, and what weighs nothing";
+    EXPECT_THAT(takesAt(0.89f), ElementsAre(kShard));
 }
 
 TEST_F(SettingsTest, SoundTheAlarmWhenHalfOfTheHealthIsGone) {

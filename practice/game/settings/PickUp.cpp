@@ -90,7 +90,7 @@ bool PicksUp(const Character& character, uint32_t itemTid) {
     const auto isOneOf = [=](const auto& kinds) {
         return std::ranges::find(kinds, uint32_t(item->ItemKind)) != std::end(kinds);
     };
-    if (IsTooHeavyFor(character, itemTid)) return false;
+    if (item->ItemWeight > 0 && IsTooHeavyFor(character, itemTid)) return false;
     if (item->ItemCategory == eItemCategory::ItemCategory_Equip)
         return Chosen(character, eGameOptionType_EquipmentAcquisitionOnOff, 1) &&
                item->ItemGrade > Chosen(character, eGameOptionType_EquipmentAcquisitionGrade, 0);

@@ -1,15 +1,22 @@
+#include "client/model/items/Inventory.h"
+#include "client/requests/Items.h"
 #include "client/settings/SettingDataSet.h"
 #include "features/settings/sleep/UISettingSleepModePanel.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Npc.h"
+#include "gamedata/rows/Item_InfoTable.h"
 #include "platform/display/DrawWish.h"
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
 #include "practice/game/neighbours/Neighbours.h"
+#include "practice/game/settings/PickUp.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Spawns.h"
 #include "practice/game/world/Travel.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/actions/Sleep.h"
+#include "ui/actions/SocialActions.h"
+#include "ui/message/MessageViews.h"
 #include "ui/panel/UIMgr.h"
 #include "world/HudPorts.h"
 #include "world/play/AutoPlay.h"
@@ -103,6 +110,62 @@ TEST_F(SleepTest, SaysWhyNobodyHunts) {
     AddRats(2);
     EXPECT_TRUE(practice.Until(says("Your bag is too heavy to fight."), kFrame));
     Look("sleep-heavy");
+}
+
+TEST_F(SleepTest, SaysThatFindsStayBehind) {
+    constexpr uint32_t kRatTail = 140001;
+    const double most = NetData::InvenTotalWeight(),
+                 each = GameCoreGroupLowData::GetItemInfoByTid(kRatTail)->ItemWeight;
+    const auto load = [&](double share) {
+        const double more = (share * most - NetData::InventoryWeight()) / each;
+        if (more > 0)
+            Give(kRatTail, uint64_t(more));
+        else
+            MClient::ReqDeleteStackableItem(kRatTail, uint64_t(-more));
+        EXPECT_TRUE(Comes([=] { return std::abs(NetData::InventoryWeightRatio() - share) < 0.005; }));
+    };
+    const auto leavesThem = [this] { return !PicksUp(Mine(), kRatTail); };
+    const auto says = [] {
+        const auto toast = UIMgr::GetPanel<UIToastMessage>();
+        if (!toast || !toast->isActiveObj()) return false;
+        const ui::Node* line = toast->Declared()[0]->Children()[0];
+        return static_cast<const ui::Text*>(line)->Value().find("finds stay behind") != std::string::npos;
+    };
+    const auto isSaid = [&] { return Comes(says) && Comes([&] { return !says(); }); };
+    const auto isSaidSoon = [&] {
+        bool isSaid = false;
+        for (int second = 0; second < 6 && !isSaid; ++second, Wait(1)) isSaid = says();
+        return isSaid;
+    };
+    load(0.7);
+    EXPECT_FALSE(leavesThem());
+    load(0.81);
+    EXPECT_TRUE(leavesThem());
+    EXPECT_TRUE(Comes(says));
+    Look("finds-stay");
+    EXPECT_TRUE(Comes([&] { return !says(); }));
+    load(0.78);
+    load(0.82);
+    EXPECT_FALSE(isSaidSoon()) << "once for all of it";
+    load(0.7);
+    load(0.81);
+    EXPECT_TRUE(isSaid());
+
+    FallAsleep();
+    const auto shows = [] { return Screen().finds.behindText.IsVisible(); };
+    EXPECT_TRUE(Comes(shows));
+    Look("sleep-finds-stay");
+    load(0.7);
+    EXPECT_TRUE(Comes([&] { return !shows(); }));
+    load(0.81);
+    EXPECT_TRUE(Comes(shows));
+    UILogic::OnReqSaveGameOption(projectvosk_enum::eGameOptionType::eGameOptionType_DropItemLimitWeight, 0);
+    EXPECT_TRUE(Comes([&] { return !shows() && !leavesThem(); }));
+    UILogic::OnReqSaveGameOption(projectvosk_enum::eGameOptionType::eGameOptionType_DropItemLimitWeight, 1);
+    EXPECT_TRUE(Comes(shows));
+    Press("closeBtn");
+    load(0.82);
+    EXPECT_TRUE(isSaid()) << "it began in the night";
 }
 
 TEST_F(SleepTest, WhoFellBeforeRisesAfterwards) {
