@@ -137,6 +137,7 @@ void UIQuestDefault::Show(eQuestType type, uint32_t questTid) {
     chapters.heading.SetKey(TabName(type));
     chosen = questTid;
     openChapter = 0;
+    hadReward = false;
     Refresh();
     questScroll.ScrollToStart();
 }
@@ -147,10 +148,15 @@ void UIQuestDefault::Refresh() {
         return std::ranges::find(episode.quests, tid, &Quest_InfoTable::TID) != episode.quests.end();
     };
     // A side line shows only where it stands, and what was chosen may have gone on meanwhile.
-    if (questType == eQuestType::Sub)
+    if (questType == eQuestType::Sub) {
         for (const Record_QuestEpisode& episode : episodes)
             for (const Quest_InfoTable* quest : episode.quests)
                 if (UIQuestHelper::isContainsQuestGroup(chosen, quest->TID)) chosen = quest->TID;
+    } else if (hadReward && GetQuestState(chosen) == eQuestState::Done) {
+        const Record_NetQuestData& line = *UIQuestHelper::GetRecordOfQuest(chosen);
+        chosen = line.isClear && line.NextQuestInfo ? line.NextQuestInfo->TID : line.CurrentQuestTid();
+        openChapter = 0;  // the next quest may stand in another one
+    }
     auto open = std::ranges::find_if(episodes, [&](const auto& episode) { return holds(episode, chosen); });
     if (open == episodes.end()) {
         open = std::ranges::find(episodes, true, &Record_QuestEpisode::isCurrentEpisodePlaying);
@@ -216,6 +222,7 @@ void UIQuestDefault::ShowQuest() {
     if (!quest) return;
     const eQuestState state = GetQuestState(chosen);
     const bool isRunning = state == eQuestState::Running, isDone = state == eQuestState::Done;
+    hadReward = state == eQuestState::RewardReady;
     story.heading.Set(GetLocaleByTid(quest->Title));
     StoryQuestTypeNameText.SetKey(TabName(questType));
     StoryQuestTypeNameText.SetColor(ui::ColourOfQuest(quest->QuestType));

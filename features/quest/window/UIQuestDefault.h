@@ -66,6 +66,7 @@ private:
 
     eQuestType questType{};
     uint32_t chosen = 0, openChapter = 0;
+    bool hadReward = false;  // the chosen one, when it was drawn last: once that is taken, the next quest shows
     std::vector<Record_QuestEpisode> episodes;
     platform::Callback<void()> leave;
 };

@@ -5,6 +5,8 @@
 #include "client/requests/Contents.h"
 #include "client/requests/Ports.h"
 #include "features/quest/window/UIQuestPanel.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Quest.h"
 #include "hud/quests/UIHUDQuest.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Theme.h"
@@ -200,6 +202,40 @@ TEST_F(QuestPlayTest, AcceptsHuntsAndTakesTheReward) {
     Press("RewardButtonCpnt");
     ASSERT_TRUE(Becomes(kDaily, Done));
     EXPECT_EQ(NetData::GetStackableItemCount(220101), before + 2);
+}
+
+TEST_F(QuestPlayTest, TheWindowGoesOnWithTheMainLineOnceARewardIsTaken) {
+    constexpr uint32_t kGrown = 12'000;  // to level 8
+    ASSERT_TRUE(practice.GoToTown());
+    GiveExp(Me(), kGrown);
+    ASSERT_TRUE(practice.Until([] { return NetData::GetPlayerLevel() == 8; }));
+    Wait(6);  // until what a new level tells has passed
+    const auto shows = [](uint32_t quest) {
+        const auto panel = UIMgr::GetPanel<UIQuestPanel>();
+        return panel && panel->episodePage.story.heading.Value() ==
+                            GameCoreGroupLowData::GetLocaleByTid(GameCoreGroupLowData::GetQuestInfo(quest)->Title);
+    };
+    // One in the same chapter, in the next one, one that begins by itself, and none.
+    for (const auto [quest, next] : {std::pair{1002u, 1003u}, {1004, 1005}, {1005, 1006}, {1008, 1008}}) {
+        SCOPED_TRACE(quest);
+        SetQuestProgress(Me(), quest, {10, 10, 10});
+        ASSERT_TRUE(Becomes(quest, RewardReady));
+        UIMgr::OpenPanel<UIQuestPanel>(quest);
+        practice.server->game.faults.Misbehave("res_QuestComplete", Fault::Fail);
+        Press("RewardButtonCpnt");
+        Wait();
+        EXPECT_TRUE(shows(quest)) << "it was refused";
+        Press("RewardButtonCpnt");
+        ASSERT_TRUE(Becomes(quest, Done));
+        Await("touchInfoText");
+        PressUntil("touchInfoText", [] { return !UIMgr::isOpenPanel<UIRewardPopup>(); });
+        EXPECT_TRUE(practice.Until([&] { return shows(next); }));
+        Save(("QuestNext" + std::to_string(next)).c_str());
+        UIMgr::PanelsAllClose();
+    }
+    UIMgr::OpenPanel<UIQuestPanel>(1002u);
+    Wait();
+    EXPECT_TRUE(shows(1002)) << "it was asked for";
 }
 
 TEST_F(QuestPlayTest, TurnsTheWheelOnceForEachToken) {
