@@ -208,11 +208,28 @@ const Target* FindTarget(uint32_t number) {
     return found == std::end(kTargets) ? nullptr : found;
 }
 
+// Some pages have no level of their own: they open with their window.
+eContentsType WindowOf(eContentsType page) {
+    switch (page) {
+        case AccessorySmelting:
+            return AccessoryEnchant;
+        case CrestEnchant:
+        case CrestSmelting:
+        case CrestAwaken:
+            return Crest;
+        default:
+            return page;
+    }
+}
+
 Refusal Check(UILogic::Ask ask, uint32_t content) {
     using enum UILogic::Ask;
+    const auto isOpen = [](gamedata::Number type) {
+        return GameCoreGroupLowData::GetContentsIsOpenByContentsType(type, true);
+    };
     switch (ask) {
         case Content:
-            return GameCoreGroupLowData::GetContentsIsOpenByContentsType(content, true) ? Refusal() : Refusal::Silent();
+            return isOpen(WindowOf(eContentsType(content))) && isOpen(content) ? Refusal() : Refusal::Silent();
         case Alive:
             return ports::GetMainPlayer().isDying ? Refusal::Hint(said::NotWhileDown) : Refusal();
         case NotInTower:

@@ -10,10 +10,13 @@
 #include "client/model/session/NetClientData.h"
 #include "client/receive/RecvHandler.h"
 #include "client/requests/Items.h"
+#include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
+#include "gamedata/rows/LevelTable.h"
 #include "gamedata/table/Table.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
@@ -23,7 +26,9 @@
 #include "practice/game/world/Travel.h"
 #include "rules/items/Gains.h"
 #include "startup/core/GameCoreManager.h"
+#include "ui/actions/SpendItem.h"
 #include "ui/actions/UseItem.h"
+#include "ui/doors/Enhancement.h"
 #include "ui/doors/Inventory.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/UIMgr.h"
@@ -68,6 +73,33 @@ struct ItemUseTest : PlayTest, platform::Entity {
 
     bool isAnswered = false, isUsed = false;
 };
+
+// What the menu still keeps shut isn't opened by an item either.
+TEST_F(ItemUseTest, OpensNoWindowBeforeItsLevel) {
+    const struct {
+        bool (*isOpen)();
+        eContentsType content;
+    } windows[] = {{UIMgr::isOpenPanel<EquipEnchantPanelNew>, eContentsType::EquipEnchant},
+                   {UIMgr::isOpenPanel<UIAccessoryEnchantPanel>, eContentsType::AccessoryEnchant},
+                   {UIMgr::isOpenPanel<UICrestPanel>, eContentsType::Crest},
+                   {UIMgr::isOpenPanel<class UIHallOfGodPanel>, eContentsType::HallOfGod}};
+    for (const uint32_t level : {1, 4, 6, 9}) {
+        NetData::SetCharInfoExp(GameCoreGroupLowData::GetLevelByLevel(level)->TotalExp);
+        for (const auto* item : gamedata::All<Item_NormalTable>()) {
+            if (item->ItemUseActionType < 2) continue;
+            UILogic::OpenWhereSpent(*item);
+            for (const auto& [isOpen, content] : windows)
+                EXPECT_TRUE(!isOpen() || GameCoreGroupLowData::GetContentsIsOpenByContentsType(content))
+                    << item->TID << " on level " << level;
+            UIMgr::PanelsAllClose();
+        }
+    }
+    for (const auto& [item, window] : {std::pair{121101, 1}, {123101, 2}, {124101, 2}, {126101, 2}}) {
+        UILogic::OpenWhereSpent(*GameCoreGroupLowData::GetItemNormalByTid(uint32_t(item)));
+        EXPECT_TRUE(windows[window].isOpen()) << item;
+        UIMgr::PanelsAllClose();
+    }
+}
 
 TEST_F(ItemUseTest, APotionHealsAndAllPotionsCoolDown) {
     Give(kLargePotion, 2);
