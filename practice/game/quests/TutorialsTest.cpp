@@ -1,5 +1,6 @@
 #include "client/model/character/Skills.h"
 #include "client/model/creatures/Creatures.h"
+#include "client/model/items/Gear.h"
 #include "client/model/items/Items.h"
 #include "client/requests/Contents.h"
 #include "client/settings/SettingDataSet.h"
@@ -8,6 +9,7 @@
 #include "hud/quests/UIHUDQuest.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/quests/TutorialPlay.h"
+#include "rules/creatures/KindTables.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/doors/Inventory.h"
@@ -48,19 +50,22 @@ struct TutorialsTest : TutorialPlay {
         });
         EXPECT_EQ(last, &*end) << "it broke off after " << (last ? last->tag : "");
     }
+    // Some windows stay until they know what was made, or ask whether to drop it.
+    void CloseAll() {
+        const auto close = [] {
+            if (ui::Node* yes = Reach("twoBtnYesComp"))
+                ui::test::Press(*yes);
+            else
+                UIMgr::PanelsAllClose();
+            return Reach("menuListBtn") != nullptr;
+        };
+        ASSERT_TRUE(practice.Until(close, kFrame));
+    }
     void FollowAll(std::initializer_list<uint32_t> groups) {
         for (uint32_t group : groups) {
             Follow(group);
             TutorialMgr::instance()->EndTutorial();
-            // Some stay until they know what was made, or ask whether to drop it.
-            const auto close = [] {
-                if (ui::Node* yes = Reach("twoBtnYesComp"))
-                    ui::test::Press(*yes);
-                else
-                    UIMgr::PanelsAllClose();
-                return Reach("menuListBtn") != nullptr;
-            };
-            ASSERT_TRUE(practice.Until(close, kFrame));
+            ASSERT_NO_FATAL_FAILURE(CloseAll());
         }
     }
     const TutorialStep* last = nullptr;
@@ -121,6 +126,57 @@ TEST_F(TutorialsTest, SortTheBag) {
     for (uint32_t tid : {kCrate, kSmallCrest, kHelmet}) Give(tid, 1);
     Await("equipBtn");  // for the helmet
     FollowAll({10000, 10100, 10400, 10500, 10900, 11000, 11100, 11300, 11400, 11800});
+}
+
+// The last tap presses the button that it points at, but not where the player may lose something.
+TEST_F(TutorialsTest, PressOnlyWhatCostsNothingButItsPrice) {
+    constexpr uint32_t kGold = 2, kStone = 330101, kLead = 123101, kCrest = 601001, kBasket = 310302, kKit = 5001;
+    Give(kGold, 100'000);
+    for (uint32_t tid : {kStone, kLead, kBasket}) Give(tid, 20);
+    Give(kCrest);
+    NetData::AddPetInfo(GivePet(Me(), kKit), true);
+    const auto both = [](const auto& theirs, const auto& ours, auto change) {
+        for (const auto& each : theirs) change(*each);
+        for (const auto& each : ours) change(*each);
+    };
+    const struct {
+        uint32_t group;
+        std::function<void(bool isRisky)> prepare;
+    } lessons[] = {
+        {202070,
+         [&](bool isRisky) {
+             both(Mine().state.listSkillInfo, NetData::GetSkillInfos(),
+                  [=](auto& skill) { skill.SkillLevel = isRisky ? 3 : 1; });
+         }},
+        {210020,
+         [&](bool isRisky) {
+             both(Mine().state.listCrestInfo, NetData::GetCrestInfos(),
+                  [=](auto& crest) { crest.EnchantGrade = isRisky ? 5 : 0; });
+         }},
+        {206070,
+         [&](bool isRisky) {
+             both(Mine().state.listPetInfo, creatures::TablesOf<creatures::Pets>::AllOwned(),
+                  [=](auto& pet) { pet.Grade = isRisky ? 2 : 1; });
+         }},
+        {206090,
+         [&](bool isRisky) {
+             both(Mine().state.listPetInfo, creatures::TablesOf<creatures::Pets>::AllOwned(), [=](auto& pet) {
+                 pet.PotentialValues.clear();
+                 if (isRisky) protocol::Add(pet.PotentialValues).value = 5;
+             });
+         }},
+    };
+    for (const auto& [group, prepare] : lessons)
+        for (const bool isRisky : {true, false}) {
+            SCOPED_TRACE(isRisky);
+            prepare(isRisky);
+            const uint64_t gold = CountOf(Mine(), kGold);
+            const auto isPressed = [&] { return CountOf(Mine(), kGold) < gold; };
+            ASSERT_NO_FATAL_FAILURE(Follow(group));
+            if (isRisky) Wait(2);
+            EXPECT_NE(isRisky ? isPressed() : Comes(isPressed), isRisky) << group;
+            ASSERT_NO_FATAL_FAILURE(CloseAll());
+        }
 }
 
 // Each is begun by its quest.

@@ -91,6 +91,19 @@ bool IsGrown(const TutorialRun& run) {  // any of them: the window may show each
         return each->Tid == run.second && each->Grade >= Lookup::MaxStarGrade(Lookup::StarGradesOf(each->Tid));
     });
 }
+// The first star costs one of their like, which the lesson has brought; later ones may cost whom the player has raised.
+template <class Kind>
+bool IsDear(const TutorialRun& run) {
+    using Lookup = typename TablesOf<Kind>::Lookup;
+    const uint32_t first = Lookup::MinStarGrade(Lookup::StarGradesOf(uint32_t(run.second)));
+    int alike = 0;
+    for (const auto& each : TablesOf<Kind>::AllOwned()) {
+        if (each->Tid != run.second) continue;
+        if (each->Grade > first) return true;
+        ++alike;
+    }
+    return alike < 2;
+}
 template <class Kind>
 constexpr TutorialStep kEvolve[] = {
     OpenBag(),
@@ -108,7 +121,7 @@ constexpr TutorialStep kEvolve[] = {
     {9, SelectMaskClk, "", kMarks<Kind>.fill, TextSide::Above, nullptr, IsGrown<Kind>},
     Do(PressLast, IsGrown<Kind>),
     {10, SelectMaskClk, "", kMarks<Kind>.evolve, TextSide::Above},
-    Do(PressAtEnd),
+    Do(PressAtEnd, IsDear<Kind>),
 };
 const TutorialScript shapesEvolve{205070, 11, kEvolve<Polymorphs>,
                                   MayTeach<Polymorphs, 7, 103, eContentsType::PolymorphEvolution>};
@@ -116,6 +129,12 @@ const TutorialScript petsEvolve{206070, 11, kEvolve<Pets>, MayTeach<Pets, 7, 133
 
 // ---- potential
 
+template <class Kind>
+bool IsTrained(const TutorialRun& run) {  // a try may take some of it back
+    return std::ranges::any_of(TablesOf<Kind>::AllOwned(), [&](const auto& each) {
+        return each->Tid == run.second && NetData::isEnchanted(*each);
+    });
+}
 template <class Kind>
 constexpr TutorialStep kPotential[] = {
     OpenBag(),
@@ -132,7 +151,7 @@ constexpr TutorialStep kPotential[] = {
     {8, EmptyClk, "", kMarks<Kind>.potentialNeeds, TextSide::Above},
     {9, EmptyClk, "", kMarks<Kind>.reset, TextSide::Above},
     {10, SelectMaskClk, "", kMarks<Kind>.enhance, TextSide::Above},
-    Do(PressAtEnd),
+    Do(PressAtEnd, IsTrained<Kind>),
 };
 const TutorialScript shapesPotential{205090, 11, kPotential<Polymorphs>,
                                      MayTeach<Polymorphs, 7, 108, eContentsType::PolymorphPotential>};

@@ -1,8 +1,12 @@
 // Crests, from the dungeon where they are found to their awakening; and whom one can beat: other players, and bosses.
+#include <algorithm>
+
 #include "client/model/items/Gear.h"
 #include "client/model/items/Inventory.h"
 #include "features/quest/tutorial/Steps.h"
 #include "gamedata/Types.h"
+#include "gamedata/lookups/Accessory.h"
+#include "gamedata/rows/Item_CrestTable.h"
 #include "gamedata/rows/Quest_TutorialTable.h"
 #include "platform/ui/Button.h"
 #include "ui/kit/TutorialMark.h"
@@ -62,6 +66,14 @@ const TutorialScript wearCrest{
         return true;
     }};
 
+bool MayBeLost(const TutorialRun& run) {  // any of them: the window may show each
+    const Item_CrestTable* row = GameCoreGroupLowData::GetCrestInfoByTid(uint32_t(run.item));
+    const uint32_t risky =
+        row ? GameCoreGroupLowData::GetCrestMinWarningEnchantGradeByEnchantGroup(row->CrestEnchantGroup) : 0;
+    return std::ranges::any_of(NetData::GetCrestInfos(), [&](const auto& crest) {
+        return crest->Tid == run.item && crest->EnchantGrade >= risky;
+    });
+}
 constexpr TutorialStep kEnhanceCrest[] = {
     kMenu,
     kCrests,
@@ -71,7 +83,7 @@ constexpr TutorialStep kEnhanceCrest[] = {
     {4, ButtonClk, "ItemInfoPanel_Btn_SetLink", "iteminfopanel_btn_equip"},
     {5, EmptyClk, "", "CrestPanel_TargetEnchantInfo", TextSide::Right},
     {6, SelectMaskClk, "", "CrestPanel_Btn_Enchant", TextSide::Above},
-    tutorial::Do(tutorial::PressAtEnd),
+    tutorial::Do(tutorial::PressAtEnd, MayBeLost),
 };
 const TutorialScript enhanceCrest{210020, 7, kEnhanceCrest, [](TutorialRun& run) {
                                       return run.TakeItem(2100204, 241) &&

@@ -2,6 +2,8 @@
 #include "client/model/character/Skills.h"
 #include "features/quest/tutorial/Steps.h"
 #include "gamedata/rows/Quest_TutorialTable.h"
+#include "gamedata/rows/Skill_EnchantTable.h"
+#include "rules/skills/SkillEnchant.h"
 #include "ui/doors/Inventory.h"
 
 using enum eTutorialReadyEventType;
@@ -105,15 +107,21 @@ const TutorialScript skillBook{202030, 8, kSkillBook, [](TutorialRun& run) {
                                           !NetData::HasSkill(uint32_t(run.second));
                                }};
 
+bool MayLoseLevel(const TutorialRun& run) {
+    const auto* skill = NetData::GetSkillInfo(uint32_t(run.second));
+    const Skill_EnchantTable* next = skill ? SkillLogic::GetEnchantStep(skill->SkillTid, skill->SkillLevel) : nullptr;
+    return !next || next->EnchantFailGradeDownRate;
+}
 constexpr TutorialStep kSkillLevels[] = {
     {0, ButtonClk, "HudPanel_Btn_MenuList", "hudpanel_menulist"},
     {1, ButtonClk, "HudPanel_Btn_Skill", "hudpanel_skill"},
+    {-1, CustomEventUpdate, "", "", {}, tutorial::ShowSecond},  // the first one is taken by the next window
     {2, ButtonClk, "Skillpanel_Btn_SkillEnchant", "skillpanel_btn_skillenchant", TextSide::Above},
     {-1, CustomEventUpdate, "", "", {}, tutorial::ShowSecond},
     {3, SelectMaskClk, "", "skillpanel_firstslot", TextSide::Left},
     {4, EmptyClk, "", "skillenchantpanel_panel", TextSide::Right},
     {5, SelectMaskClk, "", "skillenchantpanel_btn_enchant", TextSide::Above},
-    {-1, CustomEventUpdate, "", "", {}, tutorial::PressAtEnd},
+    {-1, CustomEventUpdate, "", "", {}, tutorial::PressAtEnd, MayLoseLevel},
 };
 const TutorialScript skillLevels{
     202070, 6, kSkillLevels,
