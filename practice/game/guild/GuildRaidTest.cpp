@@ -11,6 +11,7 @@
 #include "practice/game/guild/People.h"
 #include "practice/game/guild/Unions.h"
 #include "practice/game/world/Combat.h"
+#include "practice/game/world/Travel.h"
 #include "protocol/message_guild.h"
 #include "rules/party/MyParty.h"
 
@@ -62,7 +63,8 @@ TEST_F(GuildRaidTest, RaidsInParties) {
     ui::test::Press(cell(1, 0));
     Look("raid-choice");
     Press("swapBtn");
-    ASSERT_TRUE(practice.Until([] { return NetData::GetGuildRaidPartyInfos().size() == 2; }, kFrame));
+    const auto second = [] { return NetData::GetGuildRaidPartyInfos().at(1)->ChracterInfos; };
+    ASSERT_TRUE(practice.Until([&] { return second().size() == 1; }, kFrame));
     Wait();
     Look("raid-board");
     const std::string moved = panel->parties.At(1)->cells[0].nameText.Value();
@@ -71,13 +73,26 @@ TEST_F(GuildRaidTest, RaidsInParties) {
     Press("swapBtn");  // two members this time
     ASSERT_TRUE(practice.Until([&] { return panel->parties.At(1)->cells[0].nameText.Value() != moved; }, kFrame));
 
-    EXPECT_THAT(KeptFinds(4), testing::AllOf(testing::Contains(true), testing::Contains(false))) << "by turns";
+    const auto isHelped = [this](uint64_t cuid) {
+        Actor other;
+        other.info.ActorOID = cuid;
+        bool isOne = false;
+        Fellow::RunAll(*ActorOf(Me()), other, isOne);
+        return isOne;
+    };
+    for (const auto& member : UIPartyManager::GetPartyMember()) EXPECT_TRUE(isHelped(member->Cuid)) << "by songs";
+    EXPECT_FALSE(isHelped(second().at(0)->Cuid)) << "another party of the raid";
+
+    using enum NetData::ePartyItemDistributionType;
+    EXPECT_THAT(KeptFinds(4), testing::Each(true)) << "freely, as other parties begin";
+    for (const auto& party : NetData::GetGuildRaidPartyInfos()) EXPECT_EQ(party->DistributionType, ePIDT_Free);
     UIMgr::OpenPanel<UIDistributionRulePopup>();
     Look("raid-loot");
+    MClient::OnReqGuildRaidSetPartyItemDistributionType(0, ePIDT_Sequential);
+    ASSERT_TRUE(Comes([] { return UIPartyManager::GetDistributionType() == ePIDT_Sequential; }));
+    EXPECT_THAT(KeptFinds(4), testing::AllOf(testing::Contains(true), testing::Contains(false))) << "by turns";
     Press("tab");  // the last one
-    EXPECT_TRUE(practice.Until(
-        [] { return UIPartyManager::GetDistributionType() == NetData::ePartyItemDistributionType::ePIDT_Free; },
-        kFrame));
+    EXPECT_TRUE(Comes([] { return UIPartyManager::GetDistributionType() == ePIDT_Free; }));
     Press("okBtn");
 
     EXPECT_TRUE(IsHeard(eChattingType_Party, "Stay behind me."));

@@ -37,8 +37,12 @@ struct Raid {
     uint64_t guild = 0, master = 0;
     int64_t usurpedDT = 0;
     std::vector<Member> members;
-    std::map<int32_t, projectvosk_enum::ePartyItemDistributionType> rules;
-    std::map<int32_t, size_t> nextLooters;
+    // How each party shares what it finds: freely at first, and the rule outlives those who left.
+    struct Sharing {
+        projectvosk_enum::ePartyItemDistributionType rule = projectvosk_enum::ePartyItemDistributionType::ePIDT_Free;
+        size_t nextLooter = 0;
+    };
+    std::map<int32_t, Sharing> sharing;
 
     Member* Find(uint64_t cuid) {
         const auto found = std::ranges::find(members, cuid, &Member::cuid);
@@ -107,12 +111,11 @@ Shared<GuildRaidInfo> InfoOf(PracticeServer& server, Raid& raid) {
     auto info = protocol::New<GuildRaidInfo>();
     info->Gsn = uint32_t(raid.guild);
     info->MasterCuid = raid.master;
-    for (int32_t index = 0; index < MostParties(); ++index) {
-        if (!raid.At(index, 0) && !raid.rules.contains(index)) continue;  // its rule outlives those who left
+    for (int32_t index = 0; index < MostParties(); ++index) {  // also the empty ones, for their rules
         auto& party = protocol::Add(info->GuildRaidPartyInfos);
         party.GuildRaidPartyIndex = uint32_t(index);
         party.PartyMasterCuid = raid.MasterOf(index);
-        party.DistributionType = raid.rules[index];
+        party.DistributionType = raid.sharing[index].rule;
         for (const Raid::Member& member : raid.members)
             if (member.party == index) party.ChracterInfos.push_back(InfoOf(server, member));
     }
@@ -279,7 +282,7 @@ On<ReqGuildRaidSetPartyItemDistributionType> distribute{[](Player& player, auto&
     Raid& raid = OwnRaid(player);
     const Raid::Member& member = *raid.Find(player.character->Cuid());
     Require(!member.slot && member.party == request.GuildRaidPartyIndex, Raid_NotEnoughAuthority);
-    raid.rules[member.party] = request.ePartyItemDistributionType;
+    raid.sharing[member.party].rule = request.ePartyItemDistributionType;
     answer.GuildRaidPartyIndex = member.party;
     answer.ePartyItemDistributionType = request.ePartyItemDistributionType;
     NotiGuildRaidSetPartyItemDistributionType notice;
@@ -364,7 +367,8 @@ Company RaidPartyOf(PracticeServer& server, uint64_t cuid) {
     Raid* raid = RaidOf(server, cuid);
     if (!raid) return {};
     const int32_t party = raid->Find(cuid)->party;
-    Company company{{}, raid->rules[party], &raid->nextLooters[party], uint32_t(party)};
+    Raid::Sharing& sharing = raid->sharing[party];
+    Company company{{}, sharing.rule, &sharing.nextLooter, uint32_t(party)};
     for (const Raid::Member& member : raid->members)
         if (member.party == party) company.members.push_back(member.cuid);
     return company;

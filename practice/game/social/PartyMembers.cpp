@@ -118,8 +118,7 @@ void CheckTarget(PracticeServer& server, Party& party) {
 }
 
 Fellow inParty{[](const Actor& by, const Actor& other, bool& isOne) {
-    const Party* party = by.player ? PartyOf(by.player->server, by.Id()) : nullptr;
-    isOne |= party && std::ranges::count(party->members, other.Id());
+    isOne |= by.player && std::ranges::count(CompanyOf(by.player->server, by.Id()).members, other.Id());
 }};
 
 LoginAnswer signIn{[](Player& player, ResCharacterLogin&) {
