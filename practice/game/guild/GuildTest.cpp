@@ -1,10 +1,12 @@
 #include "client/model/guild/GuildJoining.h"
 #include "client/model/items/Items.h"
 #include "client/reddot/ReddotMgr.h"
+#include "client/requests/Guild.h"
 #include "features/guild/panel/GuildPopups.h"
 #include "features/guild/panel/MemberActions.h"
 #include "features/guild/skills/SkillPage.h"
 #include "gamedata/lookups/Guild.h"
+#include "gamedata/rows/Guild_PointBuffTable.h"
 #include "practice/game/Stats.h"
 #include "practice/game/guild/GuildPlay.h"
 #include "practice/game/guild/People.h"
@@ -159,6 +161,33 @@ TEST_F(GuildTest, TakesPromotesAndRemovesMembers) {
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([&] { return NetData::GetGuildMemberDatasCnt() == 2; }, kFrame));
     Look("guild-members");
+}
+
+// Of most other guilds nobody but the master is known, who never comes.
+TEST_F(GuildTest, InvitesNobodyWhoLeadsAnother) {
+    Found("Ravens");
+    for (const Guild& each : Guilds::Of(*practice.server).all) {
+        if (&each == GuildOf(Me())) continue;
+        const std::string master = each.info->MasterNickName;
+        const auto refusal = practice.Await([](std::string name) -> platform::Task<int> {
+            const auto reply = co_await MClient::OnReqGuildInvitation(name);
+            co_return reply.error ? int(projectvosk_enum::eServerErrorCode(reply.error->Code)) : 0;
+        }(master));
+        EXPECT_EQ(refusal, int(projectvosk_enum::eServerErrorCode::Guild_InvitationAlreadyJoined)) << master;
+    }
+    EXPECT_TRUE(GuildOf(Me())->invited.empty());
+}
+
+TEST_F(GuildTest, EachStepOfItsPointsBringsWhatTheFormerOnesDid) {
+    Found("Ravens");
+    auto former = StatsOf(Mine());
+    for (const auto* step : GameCoreGroupLowData::GetGuildPointBuffDataListAll()) {
+        OwnMember(Me()).GuildPoint = step->GuildPoint;
+        ASSERT_TRUE(Comes([&] { return StatsOf(Mine()) != former; })) << step->GuildPoint;
+        const auto now = StatsOf(Mine());
+        for (const auto& [stat, value] : former) EXPECT_GE(now.at(stat), value) << step->GuildPoint << ' ' << int(stat);
+        former = now;
+    }
 }
 
 TEST_F(GuildTest, AsksOnceForTwoPresses) {

@@ -175,11 +175,18 @@ On<ReqGuildInvitationInfo> invitations{[](Player& player, auto&, auto& answer) {
     answer.GuildInvitationInfo = OwnGuild(player).invited;
 }};
 
+// Of guilds that are full nobody is known but the master.
+bool IsInGuild(PracticeServer& server, const Somebody& who) {
+    Guilds& guilds = Guilds::Of(server);
+    const auto isHis = [&](const Guild& guild) { return guild.info->MasterNickName == who.neighbour->name; };
+    return guilds.FindOf(who.Cuid()) || (!who.character && std::ranges::any_of(guilds.all, isHis));
+}
+
 On<ReqGuildInvitation> invite{[](Player& player, auto& request, auto&) {
     Guild& guild = RequireRight(player, GuildAuthorityType::Invitation);
     const Somebody target = FindSomebody(player.server, *request.TargetNickName);
     Require(bool(target), NotFoundCharacter);
-    Require(!Guilds::Of(player.server).FindOf(target.Cuid()), Guild_InvitationAlreadyJoined);
+    Require(!IsInGuild(player.server, target), Guild_InvitationAlreadyJoined);
     Require(!guild.Takes(target.Cuid()), Guild_InvitationAlready);
     Require(!target.character ||
                 LetsInvite(*target.character, practice::Invitation::Guild, player.character->Cuid(), guild.Id()),
