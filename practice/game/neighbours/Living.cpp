@@ -1,6 +1,9 @@
 // What neighbours do all day: they walk, rest, hunt, talk, fall and rise again.
+#include <algorithm>
+
 #include "gamedata/lookups/Character.h"
 #include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/math/Random.h"
@@ -36,6 +39,20 @@ const Actor* NearestFor(const Stage& stage, const Actor& hunter, Meant isMeant) 
         best = actor.get();
     }
     return best;
+}
+
+// In the field neighbours leave to others whatever a player fights, monsters with a name, of which there is only one,
+// and what somebody has put there: nothing comes after it.
+bool IsPrey(const Stage& stage, const Actor& actor) {
+    if (!actor.Is(eActorType::Monster)) return false;
+    if (stage.isInstance) return true;
+    const auto* row = gamedata::Find<MonsterTable>(actor.info.TableID);
+    const auto isFought = [&](const auto& each) {
+        const Actor& other = *each.second;
+        return other.player && (other.fighting.target == actor.Id() || actor.fighting.target == other.Id());
+    };
+    return actor.follower && row && row->MonsterGrade == eMonsterGrade::Normal &&
+           std::ranges::none_of(stage.All(), isFought);
 }
 
 // Once in a long while it turns on a player who is no beginner any more, and soon has enough.
@@ -75,8 +92,8 @@ void Decide(Stage& stage, Actor& neighbour) {
     const bool isWell = health.CurHp * 2 > health.MaxHp;
     if (Random::Range(0, 6) == 0) Say(stage, neighbour, kWords[Random::Range(0, int(std::size(kWords)))]);
     if (isWell && Ambush(stage, neighbour)) return;
-    const auto isMonster = [](const Actor& actor) { return actor.Is(eActorType::Monster); };
-    if (const Actor* prey = isWell && Random::Range(0, 2) ? NearestFor(stage, neighbour, isMonster) : nullptr)
+    const auto isPrey = [&](const Actor& actor) { return IsPrey(stage, actor); };
+    if (const Actor* prey = isWell && Random::Range(0, 2) ? NearestFor(stage, neighbour, isPrey) : nullptr)
         return Attack(stage, neighbour, prey->Id());
     const auto& areas = stage.plan.areas;
     if (areas.empty()) return;

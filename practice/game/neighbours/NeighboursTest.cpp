@@ -2,6 +2,7 @@
 
 #include "practice/PlayTest.h"
 #include "practice/game/lobby/Lobby.h"
+#include "practice/game/world/Arena.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/record_guild.h"
@@ -18,7 +19,51 @@ struct NeighboursTest : PlayTest {
     }
 };
 
+struct NeighboursHuntTest : Arena {
+    NeighboursHuntTest() {
+        for (const Neighbour& each : AllNeighbours().first(6)) Bring(stage, each, me->position);
+    }
+    // One that comes again, as those do that live there.
+    uint64_t AddWild(uint32_t tid, float away) {
+        Actor& added = AddMonster(tid, away);
+        added.follower = [](Stage&) {};
+        added.fighting.swingsAt = 1e9;  // it only suffers
+        return added.Id();
+    }
+    // Whom they choose in five minutes.
+    std::set<uint64_t> Prey() {
+        std::set<uint64_t> prey;
+        for (int second = 0; second < 300; ++second) {
+            Pass(1);
+            for (const auto& [id, actor] : stage.All())
+                if (!actor->player && actor->Is(eActorType::Player) && actor->fighting.target) {
+                    prey.insert(actor->fighting.target);
+                    Attack(stage, *actor, 0);
+                }
+        }
+        return prey;
+    }
+};
+
 }  // namespace
+
+TEST_F(NeighboursHuntTest, LeaveToOthersWhatIsTheirs) {
+    constexpr uint32_t kRat = 1001, kGreymane = 1007;
+    const uint64_t placed = AddMonster(kRat, 1).Id(), fought = AddWild(kRat, 2), greymane = AddWild(kGreymane, 3),
+                   rat = AddWild(kRat, 12);
+    me->fighting.swingsAt = 1e9;  // its fight has no end
+    Attack(stage, *me, fought);
+    EXPECT_EQ(Prey(), std::set{rat});
+
+    Attack(stage, *me, greymane);
+    for (const auto& [id, actor] : stage.All())
+        if (actor->Is(eActorType::Player) && !actor->player) actor->companion = me->Id();
+    EXPECT_EQ(Prey(), std::set{greymane}) << "whoever goes with a player helps him";
+
+    for (const auto& [id, actor] : stage.All()) actor->companion = 0;
+    stage.isInstance = true;
+    EXPECT_TRUE(Prey().contains(placed)) << "there all fight the same";
+}
 
 TEST_F(NeighboursTest, TurnsUpAnywhereAndReturnsAsTheSameAfterADeath) {
     const Neighbour& tancred = *FindNeighbour("tancred");

@@ -1,7 +1,10 @@
+#include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/LevelTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/table/Table.h"
+#include "practice/game/Giving.h"
 #include "practice/game/world/Arena.h"
 #include "rules/dungeons/Lands.h"
 
@@ -57,6 +60,32 @@ TEST_F(FightsTest, EachAttributeHasItsPrey) {
             UILogic::SetNormalLandSlotInfo({&row->TID, 1}, false).listMonsterInfo.at(0).monsterWeakness.find(none),
             std::string::npos)
             << row->TID << ": the map names what it is weak to";
+}
+
+// As his quest promises. The first potion is due when a fifth of the health is gone.
+TEST_F(FightsTest, GreymaneIsAGoodFightForOneOfHisLevel) {
+    constexpr uint32_t kGreymane = 1007, kLeather[] = {201001, 202001, 203001, 204001, 205001, 206001, 207001};
+    constexpr int kFights = 4;
+    const MonsterTable& row = *GameCoreGroupLowData::GetMonsterByTid(kGreymane);
+    const auto life = uint32_t(GameCoreGroupLowData::GetMonsterStat(row, uint32_t(ActorStat_MaxHealthPoint), 0));
+    for (const uint32_t classTid : {101u, 201u, 301u, 401u}) {
+        Become(classTid);
+        GiveExp(*player, int64_t(GameCoreGroupLowData::GetLevelByLevel(row.Level)->TotalExp));
+        for (const uint32_t tid : kLeather)
+            protocol::Add(Mine().state.Preset->Equips).Gsn = GiveEquipment(*player, tid)->Gsn;
+        TellStats(*player);
+        auto& health = HealthOf(*me);
+        const uint32_t most = health.MaxHp;
+        health.CurHp = health.MaxHp = kLife;
+        for (int fight = 0; fight < kFights; ++fight) {
+            Actor& greymane = AddMonster(kGreymane);
+            Attack(stage, *me, greymane.Id());
+            while (LostBy(greymane) < life) Pass(0.1);
+            stage.Remove(greymane.Id());
+        }
+        EXPECT_GT(LostBy(*me) / kFights, most / 5) << classTid;
+        EXPECT_LT(LostBy(*me) / kFights, most) << classTid;
+    }
 }
 
 TEST_F(FightsTest, WhoIsHeldOrStunnedStaysWhereHeIs) {
