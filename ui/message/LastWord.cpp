@@ -7,6 +7,8 @@
 #include "platform/scene/FrameLoop.h"
 #include "platform/scene/Quitting.h"
 #include "startup/core/GameCoreManager.h"
+#include "startup/reconnect/Ports.h"
+#include "startup/scenes/FSM_SceneState.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
 #include "ui/popup/UIPopUpPanel.h"
@@ -15,13 +17,21 @@ using platform::FrameLoop;
 
 static platform::Ref<UIBasePanel> question;
 
+// Whoever was thrown out before has no world to stay in.
+static void Stay() {
+    FSM_SceneState* scenes = FSM_SceneState::instance();
+    if (scenes->CheckStageStage() && !ports::IsConnected() && !GameCoreManager::instance()->IsReconnecting())
+        scenes->ActionLoginState();
+}
+
 void AskBeforeTheEnd(void (*leave)()) {
     const std::string& notice = NetData::standingNotice;
     question = nullptr;
     if (!notice.empty())
         question =
             UIPopUp::SetPopup(notice + "\n\n" + std::string(GameCoreGroupLowData::GetLocaleByTid("Startup_QuitGame")),
-                              PopUpBtnStyle::YESNO, {GameCoreManager::instance(), [leave] { leave(); }});
+                              PopUpBtnStyle::YESNO, {GameCoreManager::instance(), [leave] { leave(); }},
+                              {GameCoreManager::instance(), Stay});
     if (!question) leave();
 }
 

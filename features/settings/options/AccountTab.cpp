@@ -13,6 +13,7 @@
 #include "gamedata/lookups/Server.h"
 #include "gamedata/rows/ServerListTable.h"
 #include "login/flow/Account.h"
+#include "platform/scene/Quitting.h"
 #include "platform/storage/StoredSettings.h"
 #include "platform/ui/InputField.h"
 #include "startup/content/GameCoreGroupAuth.h"
@@ -22,6 +23,7 @@
 #include "startup/platform/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "ui/doors/Settings.h"
+#include "ui/message/LastWord.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
@@ -74,11 +76,9 @@ std::string Certification() {
 // Whoever has unlinked it is asked for it again at the next start.
 platform::Routine Unlink() {
     if (!co_await MClient::ReqNaverAuthClear()) co_return;
-    const auto leave = [](bool) { GameCoreManager::OutGame(); };
+    const auto leave = [] { Native().Logout({GameCoreManager::instance(), [](bool) { platform::QuitAtOnce(); }}); };
     UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1507"), PopUpBtnStyle::OK,
-                      {GameCoreManager::instance(), [=] {
-                           Native().Logout({GameCoreManager::instance(), leave});
-                       }});
+                      {GameCoreManager::instance(), [=] { AskBeforeTheEnd(leave); }});
 }
 
 // A code that is typed there finds this character.

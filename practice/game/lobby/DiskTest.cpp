@@ -66,6 +66,16 @@ TEST_F(DiskTest, NobodyPlaysWithoutKnowingThatNothingIsKept) {
     EXPECT_TRUE(Comes([this] { return !IsTold() && std::filesystem::is_regular_file(path); }));
 }
 
+// Such as when somebody else signs in to the same account.
+TEST_F(DiskTest, WhoIsThrownOutAndStaysComesToTheTitle) {
+    ASSERT_TRUE(practice.GoToTown());
+    Refuse();
+    ASSERT_TRUE(Comes(IsTold));
+    Me().Kick(projectvosk_enum::eKickType::eKickType_DuplicateLogin);
+    for (const char* button : {"onBtnComp", "twoBtnNoComp", "playBtn"}) Press(button);
+    EXPECT_TRUE(practice.WalkIntoTown());
+}
+
 // The title says what a damaged file has cost.
 TEST_F(DiskTest, TheTitleNamesWhoWasLost) {
     ASSERT_TRUE(practice.GoToTown());
