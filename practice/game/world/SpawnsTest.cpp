@@ -2,10 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "gamedata/loading/Loading.h"
+#include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Quest_ObjectiveTable.h"
 #include "gamedata/rows/SpawnTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
+#include "gamedata/rows/Teleport_InfoTable.h"
 #include "gamedata/rows/Teleport_PointTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/scene/TestWorld.h"
@@ -92,6 +95,37 @@ TEST_F(SpawnsTest, NobodyIsLedBeforeAMonster) {
                       group.Sight() + float(point->TeleportRadius))
                 << tid << ": " << group.monster->TID;
     }
+}
+
+// Automatic hunts take whoever attacks first before a quest's prey, and the nearest of those.
+TEST_F(SpawnsTest, QuestsLeadToTheirPreyAlone) {
+    constexpr float kFurthest = 50;  // that a hunt goes
+    std::set<uint32_t> hunted;
+    for (const auto* step : gamedata::All<Quest_ObjectiveTable>()) {
+        using enum projectvosk_enum::eQuestObjectiveType;
+        const auto type = projectvosk_enum::eQuestObjectiveType(step->ObjectiveType);
+        if (type != QuestObjectiveType_MonsterKill && type != QuestObjectiveType_QuestItemGet) continue;
+        const auto* way = gamedata::Find<Teleport_InfoTable>(step->Teleport);
+        const auto* point = way ? gamedata::Find<Teleport_PointTable>(way->TeleportPoint) : nullptr;
+        ASSERT_TRUE(point) << step->TID;
+        const std::vector<Group> groups = GroupsOf(At(point->StageID));
+        const auto prey =
+            std::ranges::find_if(groups, [&](const Group& each) { return each.monster->TID == step->Value1.Get(0); });
+        ASSERT_NE(prey, groups.end()) << step->TID;
+        hunted.insert(prey->monster->TID);
+        // Peaceful prey is left for others at any time, what attacks first itself only while others are nearer.
+        const bool isPeaceful = prey->Sight() == 0;
+        const Vector3 from = isPeaceful ? Vector3{prey->x, 0, prey->z} : PlaceOf(*point);
+        const float within = isPeaceful ? prey->reach : float(point->TeleportRadius);
+        const float itself = prey->DistanceTo(from.x, from.z) + 2 * prey->reach + within;
+        const float least = isPeaceful ? kFurthest : std::min(itself, kFurthest);
+        for (const Group& other : groups)
+            if (other.row != prey->row && other.Sight() > 0)
+                EXPECT_GT(other.DistanceTo(from.x, from.z) - within, least)
+                    << step->TID << ", a hunt for " << GameCoreGroupLowData::GetLocaleByTid(prey->monster->Name)
+                    << ", meets " << GameCoreGroupLowData::GetLocaleByTid(other.monster->Name);
+    }
+    EXPECT_GE(hunted.size(), 9u);
 }
 
 // Whoever hunts by himself fights one group, and doesn't draw the boss beside it.
