@@ -149,6 +149,7 @@ private:
                 continue;
             }
             if (player.state != eUnitState::Idle) lastActive = Clock::Time();
+            if (player.state != eUnitState::Skill) lastFree = Clock::Time();
             DrinkPotion();
             const double idle = GameCoreGroupLowData::ConfigNumber(config::SecondsUntilIdle);
             const bool isActive = SettingDataSet::GetSettingPanelData().battleData.alwaysUseQuickBuff ||
@@ -172,10 +173,15 @@ private:
                !IsWasted(*item) && UseItem(tid);
     }
 
+    // The next skill would be refused, also after one that was used by hand. Its end may never be told.
+    bool IsInSkill() const {
+        constexpr double kLongest = 5;
+        return ports::GetMainPlayer().state == eUnitState::Skill && Clock::Time() < lastFree + kLongest;
+    }
     bool UseSkill(const QuickSlotData& slot) {
         const Skill_InfoTable* skill = UIQuickSlotMgr::GetSkillInfoByQuickSlotInfo(uint32_t(slot.IDData));
         uint64_t target = 0;
-        if (isCasting || !skill || !skill->QuickSlotAutoUse ||
+        if (isCasting || IsInSkill() || !skill || !skill->QuickSlotAutoUse ||
             SkillLogic::TryUseSkill(skill->TID, target, true, false).IsRefused() || ports::GetMainPlayer().isInTown ||
             !IsItsTime(*skill, target))
             return false;
@@ -227,7 +233,7 @@ private:
         UIQuickSlotMgr::ClearReservationSkill();  // its slot has something else
     }
 
-    double lastActive = 0;
+    double lastActive = 0, lastFree = 0;
     bool isCasting = false;  // and hasn't heard what came of it
 };
 

@@ -38,12 +38,12 @@ protected:
         EXPECT_TRUE(Arrives(name));
     }
     // Another character of the account, which the list shows from the next visit on.
-    Character& AddTwin(std::string_view name) {
+    Character& AddTwin(std::string_view name, uint32_t classTid = 201) {
         Account& account = *practice.server->accounts.Find(kAccount);
         auto twin = std::make_unique<Character>();
         twin->server = account.characters[0]->server;
         twin->state.CharInfo.Ensure().NickName = name;
-        FillNewCharacter(*practice.server, *twin, account, *GameCoreGroupLowData::GetCharacterByTid(201));
+        FillNewCharacter(*practice.server, *twin, account, *GameCoreGroupLowData::GetCharacterByTid(classTid));
         Character& added = *twin;
         practice.server->accounts.AddCharacter(account, std::move(twin));
         return added;
