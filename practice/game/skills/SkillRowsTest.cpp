@@ -1,12 +1,16 @@
 #include <gmock/gmock.h>
 
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_EquipTable.h"
+#include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/rows/Skill_TraitTable.h"
 #include "gamedata/rows/StatInfoTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/time/Clock.h"
+#include "practice/game/Giving.h"
 #include "practice/game/world/Arena.h"
 #include "rules/skills/Traits.h"
 
@@ -44,21 +48,66 @@ struct SkillRowsTest : Arena {
             }
         return gains;
     }
-    // All that comes of a skill in the midst of enemies.
-    std::vector<double> EffectsOf(const Skill_InfoTable& skill, std::string_view text) {
+    // All that it allows in the hand; 0 is nothing.
+    static std::vector<uint32_t> WeaponsFor(const Skill_InfoTable& skill) {
+        std::vector<uint32_t> weapons;
+        for (const eItemKind kind : skill.NeedEquipItemKind) {
+            if (kind == eItemKind::ItemKind_None)
+                weapons.push_back(0);
+            else
+                for (const auto* weapon : GameCoreGroupLowData::GetItemInfoByItemKind(kind))
+                    weapons.push_back(weapon->TID);
+        }
+        return weapons;
+    }
+    // The attacks of which a text promises a share: the first that it names, and any other only with its own weapons.
+    static std::vector<eActorStat> AttacksIn(std::string_view text, uint32_t weapon) {
+        constexpr std::pair<std::string_view, eActorStat> kAttacks[] = {{"melee attack", ActorStat_MeleeAttack},
+                                                                        {"ranged attack", ActorStat_RangedAttack},
+                                                                        {"magic attack", ActorStat_MagicAttack}};
+        const auto* row = GameCoreGroupLowData::GetItemEquipByTid(weapon);
+        std::vector<eActorStat> attacks;
+        for (size_t i = 0; i < std::size(kAttacks); ++i)
+            if (const size_t at = text.find(kAttacks[i].first);
+                at != text.npos && (at < text.find(", or ") || (row && row->AttackKind == i + 1)))
+                attacks.push_back(kAttacks[i].second);
+        return attacks;
+    }
+    void Wield(uint32_t weapon) {
+        ResultGetItem got;
+        GiveItem({*practice.server, Mine()}, weapon, 1, got);
+        auto& worn = Mine().state.Preset->Equips;
+        std::erase_if(worn, [](const auto& each) { return each->SlotType == eEquipSlotType::EquipSlotType_Weapon; });
+        auto& entry = protocol::Add(worn);
+        entry.Gsn = got.recv_equip_array.at(0)->Gsn;
+        entry.SlotType = eEquipSlotType::EquipSlotType_Weapon;
+        me->info.WeaponItemTid = weapon;
+    }
+    double Hurts(const Skill_InfoTable& skill) {
+        constexpr int kTimes = 200;
+        Actor& foe = AddMonster(1003);
+        foe.fighting.swingsAt = 1e9;
+        for (int i = 0; i < kTimes; ++i) Release(stage, *me, skill, foe.Id());
+        Pass(0.1);
+        const double lost = LostBy(foe);
+        stage.Remove(foe.Id());
+        return lost / kTimes;
+    }
+    // All that comes of a skill in the midst of enemies, by one of the attacks that count. Those that don't are
+    // stronger.
+    std::vector<double> EffectsOf(const Skill_InfoTable& skill, std::string_view text, eActorStat attack = {}) {
         std::vector<Actor*> foes;
         for (int i = 0; i < 8; ++i) {
             foes.push_back(&AddMonster(1001));
             foes.back()->fighting.swingsAt = 1e9;  // it only suffers
         }
-        const auto kind = Says(text, "melee")    ? ActorStat_MeleeAttack
-                          : Says(text, "ranged") ? ActorStat_RangedAttack
-                                                 : ActorStat_MagicAttack;
         more = {{ActorStat_Accuracy, kForce}, {ActorStat_Critical, -kForce}};
         for (const auto other : {ActorStat_MeleeAttack, ActorStat_RangedAttack, ActorStat_MagicAttack})
-            more[other] = other == kind ? kForce : 2 * kForce;
+            more[other] = 2 * kForce;
+        for (const auto counts : AttacksIn(text, me->info.WeaponItemTid)) more[counts] = counts == attack ? kForce : 0;
         const Stats before = StatsOf(Mine());
         HealthOf(*me).CurHp = 1;
+        me->fighting.recoversAt = 1e18;  // only the skill heals
         Release(stage, *me, skill, foes[0]->Id());
         Pass(0.1);
         std::vector<double> effects = Gains(before);
@@ -91,11 +140,44 @@ TEST_F(SkillRowsTest, EachSkillDoesWhatItSays) {
             Mine().state.listSkillInfo.clear();
             const Stats before = StatsOf(Mine());
             Learn(skill->SkillID, skill->SkillLevel);
-            const auto effects = skill->SkillType == kPassive ? Gains(before) : EffectsOf(*skill, text);
-            EXPECT_FALSE(effects.empty());
-            for (const double effect : effects) EXPECT_THAT(Numbers(text), Contains(DoubleNear(effect, 0.15)));
-            EndEffects(stage, *me, [](const Effect&) { return true; });
-            ++tried;
+            const auto check = [&](const std::vector<double>& effects) {
+                EXPECT_FALSE(effects.empty());
+                for (const double effect : effects) EXPECT_THAT(Numbers(text), Contains(DoubleNear(effect, 0.15)));
+                EndEffects(stage, *me, [](const Effect&) { return true; });
+                ++tried;
+            };
+            if (skill->SkillType == kPassive) {
+                check(Gains(before));
+                continue;
+            }
+            for (const uint32_t weapon : WeaponsFor(*skill)) {
+                SCOPED_TRACE(weapon);
+                me->info.WeaponItemTid = weapon;
+                const auto attacks = AttacksIn(text, weapon);
+                if (attacks.empty()) check(EffectsOf(*skill, text));
+                for (const auto attack : attacks) check(EffectsOf(*skill, text, attack));
+            }
+        }
+    }
+    EXPECT_GT(tried, 100);
+}
+
+TEST_F(SkillRowsTest, NoSkillHitsLessThanABlowOfItsWeapon) {
+    int tried = 0;
+    for (const CharacterTable* character : gamedata::All<CharacterTable>()) {
+        Become(character->TID);
+        more = {{ActorStat_Accuracy, kForce}, {ActorStat_Critical, -kForce}};
+        for (const Skill_InfoTable* skill : gamedata::All<Skill_InfoTable>()) {
+            const std::string text(GameCoreGroupLowData::GetLocaleByTid(skill->SkillDes));
+            if (!skill->SkillListView || skill->SkillLevel > 1 || !(skill->UseConditionClass & character->ClassType))
+                continue;
+            for (const uint32_t weapon : WeaponsFor(*skill)) {
+                if (!weapon || AttacksIn(text, weapon).empty()) continue;
+                Wield(weapon);
+                const double blow = Hurts(*StrengthOf(*me).attack), hit = Hurts(*skill);
+                EXPECT_GT(hit, blow) << character->TID << ", " << weapon << ": " << text;
+                ++tried;
+            }
         }
     }
     EXPECT_GT(tried, 100);

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
@@ -358,6 +360,17 @@ float ChanceToHit(const Strength& by, const Strength& target) {
 // By hand, from afar or with magic: abilities 1 to 3 of weapons, and 21 to 23 of skills.
 static size_t KindOf(const Skill_AbilityTable& damage) { return (size_t(damage.AbilityType) - 1) % 20 % 3; }
 
+// With a weapon that it asks for, a skill counts no less than that one's own attack.
+static Strength::Attack AttackFor(const Actor* by, const Strength& own, const Skill_AbilityTable& damage) {
+    const Strength::Attack named = own.attacks[KindOf(damage)];
+    const auto* weapon = by ? GameCoreGroupLowData::GetItemInfoByTid(by->info.WeaponItemTid) : nullptr;
+    const auto* skill = GetSkillInfoByTid(damage.SkillTID);
+    const auto* blow = own.attack ? GetSkillAbilityByTid(own.attack->CallAbility.Get(0)) : nullptr;
+    if (!weapon || !skill || !blow || !skill->NeedEquipItemKind.Contains(weapon->ItemKind)) return named;
+    const Strength::Attack plain = own.attacks[KindOf(*blow)];
+    return {std::max(named.least, plain.least), std::max(named.most, plain.most)};
+}
+
 bool Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& ability) {
     Actor* from = stage.Find(by);
     NotiAddSkillAbility notice = NoticeOf(by, target, ability);
@@ -380,7 +393,7 @@ bool Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
         }
         notice.IsCri = Random::Range(0, 10000) < own.critical;
         const size_t kind = KindOf(ability);
-        const auto [least, most] = own.attacks[kind];
+        const auto [least, most] = AttackFor(from, own, ability);
         int32_t damage = Random::Range(least, most + 1) * value / 100 * (notice.IsCri ? 2 : 1) +
                          WeaknessOf(target, own) - (kind == kMagic ? other.magicDefense : other.defense) / 2;
         damage = std::clamp(damage, 1, int32_t(HealthOf(target).CurHp));
