@@ -204,7 +204,9 @@ TEST_F(GuildRaidTest, StandsWithOthers) {
     Type("searchInput", "heron");
     Press("searchBtn");
     Press("firstBtn");
-    ASSERT_TRUE(practice.Until([] { return NetData::GetUnionInvitationInfos().size() == 1; }, kFrame));
+    ASSERT_TRUE(Comes([] {  // it may answer at once
+        return NetData::GetUnionInvitationInfos().size() == 1 || NetData::GetUnionMemberInfos().size() == 2;
+    }));
     ui::test::Press(panel->pages[0]);
     ASSERT_TRUE(practice.Until([] { return NetData::GetUnionRequireInfos().size() == 1; }, kFrame))
         << "another guild asks by itself";
