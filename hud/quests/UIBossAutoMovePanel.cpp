@@ -10,8 +10,9 @@
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
 
+// Beside the chat, whose lines may be many.
 static const ui::LayoutFile layout{"UIBossAutoMovePanel", R"(
-    bottom  0,246  row 10  txtMessage txtDistance
+    bottom-left  750,246  row 6  txtMessage txtDistance
 )"};
 
 static PanelFactory<UIBossAutoMovePanel> factory;

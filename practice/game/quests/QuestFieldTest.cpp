@@ -6,6 +6,8 @@
 #include "gamedata/rows/Teleport_InfoTable.h"
 #include "gamedata/rows/Teleport_PointTable.h"
 #include "gamedata/table/Table.h"
+#include "hud/news/UIHudChat.h"
+#include "hud/quests/UIBossAutoMovePanel.h"
 #include "hud/quests/UIHUDQuest.h"
 #include "practice/FieldTest.h"
 #include "practice/game/quests/Quests.h"
@@ -90,6 +92,8 @@ TEST_F(QuestFieldTest, IsAskedByBrandtAndHuntsByItself) {
     Tap("Feathers for Odila");
     ASSERT_TRUE(Opens<UIBossAutoMovePanel>());
     Wait(1);
+    EXPECT_GE(UIMgr::GetPanel<UIBossAutoMovePanel>()->txtMessage.Bounds().x, FindHudPart<UIHudChat>()->Bounds().Right())
+        << "its lines may be many";
 
     auto& health = HealthOf(*ActorOf(Me()));
     health.CurHp = health.MaxHp = 100'000;
