@@ -22,6 +22,7 @@
 #include "rules/dungeons/LimitedRewards.h"
 #include "rules/party/MyParty.h"
 #include "rules/texts/IconNames.h"
+#include "ui/doors/Restoration.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -179,6 +180,7 @@ void DungeonRuneEnterAgreementPanel::AwakeInit() {
 
 void DungeonRuneEnterAgreementPanel::LateInit(const PartyEnterModeData& asked) {
     if (!UIPartyManager::IsInParty()) return UIMgr::DungeonAgreeInitClose();
+    if (UIBasePanel* death = UIMgr::GetPanel<UIDeathPanel>().Base()) death->SetAsLastSibling();
     to = NetClientData::partyEnterModeData = asked;
     floor = FloorOf(to);
     least = LeastMembers(to);

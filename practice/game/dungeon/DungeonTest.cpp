@@ -140,6 +140,22 @@ TEST_F(DungeonTest, EverybodyAnswersEachQuestionAnew) {
     EXPECT_TRUE(ArrivesIn(kVault));
 }
 
+TEST_F(DungeonTest, WhoLiesDeadIsAskedBelowTheWindowOfHisDeath) {
+    FoundParty(kVault);
+    ChangeHealth(*StageOf(Self()), *ActorOf(Self()), -1'000'000);
+    Await("okBtn");
+    projectvosk_messages::NotiPartyEnterModeAgree question;
+    question.mode_type = projectvosk_enum::eContentsType::eContentsType_Accessory_Dungeon;
+    question.tid = kVaults;
+    question.sub_tid = kVault;
+    Self().Send(question);
+    ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<DungeonRuneEnterAgreementPanel>(); }));
+    Look("DungeonAgreementDead");
+    EXPECT_FALSE(Reach("agreeBtn"));
+    Press("okBtn");  // he rises
+    Await("agreeBtn");
+}
+
 TEST_F(DungeonTest, TryingAgainBeginsAnew) {
     FoundParty(kVault);
     EnterVault();
