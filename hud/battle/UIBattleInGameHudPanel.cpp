@@ -113,12 +113,15 @@ void UIHudBattleClock::Start() {
     panel.Run(Count(ServerTime::Now().AddSeconds(PlaySeconds())), "BattleClock");
 }
 
-// The last seconds are counted large.
+// The last seconds are counted large. A battle waits for a machine that sleeps.
 Routine UIHudBattleClock::Count(platform::DateTime end) {
-    constexpr double kLast = 10;
+    constexpr double kLast = 10, kSleep = 30;
     timeText.SetActive(true);
-    for (;;) {
-        const double left = (end - ServerTime::Now()).TotalSeconds();
+    for (platform::DateTime before = ServerTime::Now();;) {
+        const platform::DateTime now = ServerTime::Now();
+        if ((now - before).TotalSeconds() >= kSleep) end += now - before;
+        before = now;
+        const double left = (end - now).TotalSeconds();
         timeText.Set(Format("{0:N0}", std::max(0., left)));
         if (left <= kLast) break;
         co_await platform::Seconds(0.2);

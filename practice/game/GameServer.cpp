@@ -59,7 +59,7 @@ GameServer::~GameServer() = default;
 void GameServer::Update() {
     // After a sleep of the machine those who were there still are.
     const int64_t now = Clock::RealTicks();
-    if (!ticksRanAt.empty() && now - std::ranges::max(ticksRanAt) >= kIdle / 2)
+    if (!ticksRanAt.empty() && now - std::ranges::max(ticksRanAt) >= int64_t(practice::Tick::kSleep * kSecond))
         for (Connection& connection : connections) connection.heardAt = now;
     RunTicks();
     Accept();

@@ -46,6 +46,7 @@ class Tick {
 public:
     using Function = void (*)(PracticeServer& server, double seconds);
     Tick(double every, Function function);
+    static constexpr double kSleep = 30;  // what runs often and learns of so many at once slept, with the machine
     const double every;
     const Function function;
     static const std::vector<const Tick*>& All();

@@ -73,7 +73,19 @@ void Count() {
     UIMgr::OpenPanel<CountGroupPanel>(kSeconds);
 }
 
+// It waited for a machine that slept, and only its end is another one.
+bool IsPutOff(const NotiChangePveModeState& notice) {
+    const platform::DateTime known = NetData::runLimit->end;
+    return known != platform::DateTime() && UIMgr::isOpenPanel<UIDungeonHUDTime>() &&
+           NetData::m_CurrentDungeonPlayType == NetData::eDungeonPlayType::eDungeonPlayType_Playing &&
+           ServerTime::ToDatatime(notice.round_end_dt) > known.AddSeconds(1);
+}
+
 void Play(const NotiChangePveModeState& notice) {
+    if (IsPutOff(notice)) {
+        NetData::runLimit = {ServerTime::ToDatatime(notice.round_end_dt)};
+        return;
+    }
     UIMgr::Close<CountGroupPanel>();
     UIMgr::OpenPanel<CountStartPanel>();
     CharacterMgr::AutoAttackClickPosibleTime = 0;

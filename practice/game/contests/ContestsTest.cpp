@@ -5,6 +5,7 @@
 #include "client/model/pvp/BattleState.h"
 #include "client/model/pvp/Battles.h"
 #include "client/model/pvp/Matching.h"
+#include "client/requests/Battles.h"
 #include "features/pvp/ContestPopups.h"
 #include "features/pvp/Contests.h"
 #include "features/pvp/UIBattleFieldPanel.h"
@@ -19,6 +20,7 @@
 #include "hud/battle/UIBattleInGameHudPanel.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
+#include "practice/game/contests/Fights.h"
 #include "practice/game/contests/Standings.h"
 #include "practice/game/neighbours/Neighbours.h"
 #include "practice/game/world/Combat.h"
@@ -236,6 +238,31 @@ TEST_F(ContestsTest, ARelayIsFoughtByTurns) {
     Look("contest-relay-result");
     Press("okBtn");
     ASSERT_TRUE(practice.Until([] { return !NetData::isPVPMode() && ports::IsInGameActive(); }));
+}
+
+TEST_F(ContestsTest, WaitForAMachineThatSleeps) {
+    const auto others = AllNeighbours();
+    for (const auto mode : {eContentsType_1vs1AI, eContentsType_3vs3Relay}) {
+        SCOPED_TRACE(int(mode));
+        BeginFight(*practice.server, BattleOf(uint32_t(mode)),
+                   {{{Mine().Cuid(), others[0].id, others[1].id}, {others[2].id, others[3].id, others[4].id}}});
+        const auto isInRound = [] {
+            return NetData::GetChangeBattleStateData().state_id == NetData::eBattleState::eBattleState_Round;
+        };
+        ASSERT_TRUE(Comes(isInRound));
+        for (const auto& [id, actor] : InstanceOf(Me())->stage->All()) HealthOf(*actor).CurHp = 1'000'000;
+        Wait(1);
+        const auto shown = [] { return std::stod(UIMgr::GetPanel<UIBattleInGameHudPanel>()->clock.timeText.Value()); };
+        const double left = shown();
+        practice.world.clock.Advance(3 * 3600);
+        Wait(2);
+        ASSERT_TRUE(InstanceOf(Me()));
+        EXPECT_TRUE(isInRound()) << "the first";
+        EXPECT_NEAR(shown(), left, 5);
+        if (const double seconds = InstanceOf(Me())->SecondsLeft()) EXPECT_NEAR(shown(), seconds, 3);
+        MClient::OnReqExitMode();
+        ASSERT_TRUE(Comes([this] { return ActorOf(Me()) && !NetData::isPVPMode() && ports::IsInGameActive(); }));
+    }
 }
 
 TEST_F(ContestsTest, WhoIsntReadyInTimeLosesHisPlaceAndIsToldSo) {

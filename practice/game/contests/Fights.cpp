@@ -107,6 +107,12 @@ public:
         return players;
     }
 
+    void Wake(double slept) override {
+        Instance::Wake(slept);
+        for (double* moment : {&roundBegins, &roundEnds})
+            if (*moment) *moment += slept;
+    }
+
 private:
     void Describe(Player& to) override {
         if (phase == Phase::Play || phase == Phase::Result) Arm(phase == Phase::Play && !roundBegins);

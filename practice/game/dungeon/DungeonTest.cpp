@@ -9,6 +9,7 @@
 #include "client/requests/Items.h"
 #include "client/requests/Party.h"
 #include "client/requests/World.h"
+#include "client/time/ServerTime.h"
 #include "features/dungeon/StepPopups.h"
 #include "features/dungeon/TimePopups.h"
 #include "features/dungeon/boss/UIBossContent.h"
@@ -35,6 +36,7 @@
 #include "ui/message/MessageViews.h"
 #include "ui/panel/UIMgr.h"
 #include "world/HudPorts.h"
+#include "world/play/AutoPlay.h"
 
 class UIQuestAcceptPopUp;
 
@@ -547,6 +549,41 @@ TEST_F(DungeonTest, WhoHasNoTimeLeftReadsItOutside) {
     EXPECT_TRUE(practice.Until(isTold, kFrame)) << "turned away";
     ComeBackAfter(1);
     EXPECT_EQ(UILogic::TimeLeftIn(21).Total(), 3600);
+}
+
+// Neither in the halls nor in a run does it cost time, and the client shows what is left.
+TEST_F(DungeonTest, AMachineMaySleep) {
+    constexpr uint32_t kHalls = 2101, kGate = 21014;
+    const auto sleep = [this] {
+        practice.world.clock.Advance(3 * 3600);
+        Wait(2);
+    };
+    TravelToPoint(Self(), kGate);
+    ASSERT_TRUE(ArrivesIn(kHalls));
+    ASSERT_TRUE(Comes([this] { return !Self().State().listDungeonTimeInfo.empty(); }));
+    auto& time = *Self().State().listDungeonTimeInfo[0];
+    time.FreeDurationSec = 0;
+    time.ChargeDurationSec = 1000;
+    sleep();
+    EXPECT_NEAR(double(time.ChargeDurationSec), 1000, 10);
+    EXPECT_NEAR(double(UILogic::TimeLeftIn(21).Total()), 1000, 10);
+    practice.world.clock.Advance(2 * 3600);  // into the new day
+    Wait(2);
+    EXPECT_NEAR(double(UILogic::TimeLeftIn(21).Total()), 4600, 10);
+    EXPECT_EQ(StageOf(Self())->tid, kHalls);
+
+    MClient::OnReqSoloEnterMode(projectvosk_enum::eContentsType::eContentsType_InfinityTower);
+    ASSERT_TRUE(ArrivesIn(kFirstFloor));
+    ASSERT_TRUE(Reaches(Instance::Phase::Play));
+    const auto shown = [] { return (NetData::runLimit->end - ServerTime::Now()).TotalSeconds(); };
+    ASSERT_TRUE(Comes([&] { return shown() > 0; }));
+    CharacterMgr::SetAutoMode(false);
+    const double left = shown();
+    sleep();
+    ASSERT_EQ(InstanceOf(Self())->phase, Instance::Phase::Play);
+    EXPECT_NEAR(InstanceOf(Self())->SecondsLeft(), left, 10);
+    EXPECT_NEAR(shown(), left, 10);
+    EXPECT_FALSE(CharacterMgr::AutoMode()) << "it only goes on";
 }
 
 TEST_F(DungeonTest, MoreTimeIsChargedOutside) {

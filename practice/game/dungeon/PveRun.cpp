@@ -44,6 +44,12 @@ void PveRun::Describe(Player& to) {
     to.Send(std::move(notice));
 }
 
+void PveRun::Wake(double slept) {
+    Instance::Wake(slept);
+    if (phase != Phase::Play) return;
+    for (Player* player : Players()) Describe(*player);  // it has another end now
+}
+
 void PveRun::Finish() {
     if (isWon) Victory::RunAll(*this);
     for (const Member& member : Members())

@@ -11,6 +11,7 @@ class PveRun : public Instance {
 public:
     using Instance::Instance;
     void TellResult(Owner to);  // once, with what it brings; who is away only has it
+    void Wake(double slept) override;
 
 protected:
     bool AreAllDead() const;  // its players; who lost the line comes back

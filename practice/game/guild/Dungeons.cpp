@@ -63,6 +63,15 @@ struct GuildRun : Instance {
         notice.state_id = projectvosk_enum::ePveModeState(phase);
         to.Send(std::move(notice));
     }
+    // All know its end by when it was opened.
+    void Wake(double slept) override {
+        Instance::Wake(slept);
+        Guild* owner = Guilds::Of(server).Find(guild);
+        GuildDungeonInfo* raid = owner ? practice::Find(*owner, stage->tid) : nullptr;
+        if (!raid || phase >= Phase::Result) return;
+        raid->OpenDT = raid->OpenDT + int64_t(slept * 1000);
+        TellRaid(server, *owner, raid->StageId);
+    }
 
     // What it has lost since counts for all who fight it now.
     bool IsDecided() override {

@@ -1,3 +1,4 @@
+#include "client/model/contents/Dungeons.h"
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/guild/GuildStorage.h"
 #include "client/model/items/Items.h"
@@ -86,6 +87,10 @@ TEST_F(GuildStorageTest, BeatsABossAndSellsItsLoot) {
     ui::test::Press(UIMgr::GetPanel<UIHUDPanel>()->hudShareTarget.guildAttackGroup.button);
     EXPECT_TRUE(practice.Until([] { return ShareTargetMgr::GetRaidTarget() != 0; }, kFrame)) << "whom all shall fight";
     Look("guild-raid-fight");
+    practice.world.clock.Advance(3 * 3600);  // with the machine asleep
+    Wait(2);
+    EXPECT_EQ(InstanceOf(Me())->phase, Instance::Phase::Play);
+    EXPECT_GT(NetData::runLimit->end, ServerTime::Now());
     const auto& gates = StageOf(Me())->plan.gates;
     ASSERT_FALSE(gates.empty()) << "its scene has stairs";
     InstanceOf(Me())->MoveTo(Me(), StageOf(Me())->OnGround({gates[0].x, 0, gates[0].z}));

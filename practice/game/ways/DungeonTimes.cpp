@@ -78,6 +78,14 @@ Tick pass{1, [](PracticeServer& server, double seconds) {
                           : nullptr;
                   if (!dungeon || !dungeon->PersonalUseTime) continue;
                   auto& time = TimeOf(*player, *dungeon);
+                  if (seconds >= Tick::kSleep) {  // costs nothing, though the client has counted on
+                      NotiDungeonTime notice;
+                      notice.dungeonGroup = time.DungeonGroup;
+                      notice.FreeDurationSec = time.FreeDurationSec;
+                      notice.ChargeDurationSec = time.ChargeDurationSec;
+                      player->Send(std::move(notice));
+                      continue;
+                  }
                   auto& spent = time.FreeDurationSec ? time.FreeDurationSec : time.ChargeDurationSec;
                   spent -= std::min(spent, uint32_t(std::lround(seconds)));
                   if (!time.FreeDurationSec && !time.ChargeDurationSec)

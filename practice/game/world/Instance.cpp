@@ -27,10 +27,11 @@ Vector3 PlaceOf(const Stage& stage, int side) {
     return stage.OnGround({});
 }
 
-Tick step{0.1, [](PracticeServer& server, double) {
+Tick step{0.1, [](PracticeServer& server, double seconds) {
               auto& instances = server.parts.Get<Instances>().all;
               for (const auto& instance : std::vector(instances)) {
                   try {
+                      if (seconds >= Tick::kSleep) instance->Wake(seconds);
                       instance->stage->Step();
                       instance->Step();
                   } catch (const std::exception& error) {
@@ -112,6 +113,11 @@ void Instance::Step() {
     const bool isOver = ends && now >= ends;
     if (phase == Phase::Wait ? isComplete || isOver : phase == Phase::Play ? IsDecided() || isOver : isOver)
         GoOn(Phase(int32_t(phase) + 1));
+}
+
+void Instance::Wake(double slept) {
+    if (ends) ends += slept;
+    emptySince += slept;
 }
 
 void Instance::Arrive(Player& player) {

@@ -45,6 +45,8 @@ public:
     void LeadBack();  // all that are in it, and ends it
 
     void Step();
+    // With the machine, whose sleep counts for nobody in it.
+    virtual void Wake(double slept);
     void Arrive(Player& player);  // its client has loaded the stage
     void Remove(uint64_t cuid);
     void BeginAnew(Player& player);  // where its side began, such as after a death
