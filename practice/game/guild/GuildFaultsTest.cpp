@@ -56,13 +56,17 @@ TEST_F(GuildFaultsTest, RewardAttendanceOnce) {
     ForEachFault({"res_GuildAttendance"}, [&] {
         auto& me = *guild.members[0];
         me.AttendanceDT = 0;
-        NetData::GetGuildMemberData(me.Cuid)->AttendanceDT = 0;
-        NetData::TriggerGlobalEvent(GlobalEventType::Guild);
         const uint64_t gold = CountOf(Mine(), kGold);
         PressWhatUntil(
             [&]() -> ui::Node* {
                 if (ui::Node* reward = Reach("touchInfoText")) return reward;
-                return Shows(eGuildTab::Info) && !me.AttendanceDT ? Reach("attendanceBtn") : nullptr;
+                if (!Shows(eGuildTab::Info) || me.AttendanceDT) return nullptr;
+                // Another answer about the former day may come at any time.
+                if (auto* mine = NetData::GetGuildMemberData(me.Cuid); mine && mine->AttendanceDT) {
+                    mine->AttendanceDT = 0;
+                    NetData::TriggerGlobalEvent(GlobalEventType::Guild);
+                }
+                return Reach("attendanceBtn");
             },
             [&] { return me.AttendanceDT && HasPaid(gold + 100, 0) && !Reach("touchInfoText"); });
         EXPECT_EQ(NetData::GetGuildAttendanceCntData().TodayCnt, guild.presentToday);
