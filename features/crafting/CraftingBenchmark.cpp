@@ -23,6 +23,11 @@ void DotsOf500Recipes(benchmark::State& state) {
     platform::TestWorld world;
     gamedata::TestTables tables;
     tables.Set("Item_Info", Rows(50, R"("TID": {0}, "ItemCategory": 4)"))
+        .Set("Item_Equip", Rows(50, R"("TID": {0}, "PowerGroup": 5)"))
+        .Set("Item_EquipPower",
+             R"([{"TID": 1, "PowerGroup": 5, "PowerRange": "1;10", "MinPowerOpt": 1, "AddPowerOpt": 1}])")
+        .Set("Common_StatOption", R"([{"TID": 1, "StatType1": 34, "StatType1Value": 1}])")
+        .Set("CombatPowerPoint", R"([{"TID": 1, "StatType": 34, "StatReferenceValue": 10, "CombatPowerPoint": 5}])")
         .Set("ServerApplyGroup", R"([{"TID": 1, "ServerApplyGroup": 1, "ServerId": 1}])")
         .Set("MakeItem_Material",
              Rows(1500, R"("TID": {0}, "MaterialItemID": {1}, "NeedCount": 1, "ConditionEnchant": 3,
@@ -34,6 +39,7 @@ void DotsOf500Recipes(benchmark::State& state) {
         item->Gsn = gsn;
         item->Tid = uint32_t(gsn % 50) + 1;
         item->EnchantGrade = uint32_t(gsn / 50 % 5);
+        item->PowerId = uint32_t(gsn % 10) + 1;
         NetData::AddEquipmentData(item);
     }
     const platform::TestBind server{ports::LastLoginServerID, [] { return 1; }};

@@ -14,6 +14,8 @@
 using projectvosk_enum::eItemCategory;
 using projectvosk_enum::eItemPosition;
 
+static std::pair<uint32_t, uint32_t> TidAndGrade(const SpareItems::Piece& piece) { return {piece.tid, piece.grade}; }
+
 SpareItems::SpareItems() {
     std::vector<uint64_t> worn;
     for (const auto& entry : NetData::GetEquipPresetInfos())
@@ -24,18 +26,24 @@ SpareItems::SpareItems() {
             !std::ranges::binary_search(worn, uint64_t(item->Gsn)))
             pieces.push_back({item->Tid, item->EnchantGrade,
                               eItemPosition(item->ItemPosition) == eItemPosition::ItemPosition_Storage, item->Gsn,
-                              ItemHelper::GetItemCombatPower(*item).Floor(), item->PowerId});
+                              item->PowerId});
     for (const auto& item : NetData::GetUniqueItemInfos())
         if (!item->IsLock) pieces.push_back({.tid = item->Tid, .gsn = item->Gsn});
-    std::ranges::stable_sort(pieces, {}, [](const Piece& piece) {
-        return std::tuple(piece.tid, piece.grade, piece.isStored, piece.combatPower, piece.powerId);
-    });
+    std::ranges::stable_sort(pieces, {}, TidAndGrade);
 }
 
-static std::pair<uint32_t, uint32_t> TidAndGrade(const SpareItems::Piece& piece) { return {piece.tid, piece.grade}; }
-
-std::span<const SpareItems::Piece> SpareItems::Pieces(uint32_t tid, uint32_t grade) const {
+std::span<SpareItems::Piece> SpareItems::Find(uint32_t tid, uint32_t grade) const {
     return std::ranges::equal_range(pieces, std::pair(tid, grade), {}, TidAndGrade);
+}
+// Badges count all that there is with each find, so powers are reckoned only of what is asked for.
+std::span<const SpareItems::Piece> SpareItems::Pieces(uint32_t tid, uint32_t grade) const {
+    const std::span<Piece> found = Find(tid, grade);
+    if (found.size() < 2 || found[0].combatPower) return found;
+    for (Piece& piece : found)
+        piece.combatPower = ItemHelper::GetItemCombatPower(eItemCategory::ItemCategory_Equip, piece.gsn).Floor();
+    std::ranges::stable_sort(
+        found, {}, [](const Piece& piece) { return std::tuple(piece.isStored, piece.combatPower, piece.powerId); });
+    return found;
 }
 std::span<const SpareItems::Piece> SpareItems::PiecesBelow(uint32_t tid, uint32_t grade) const {
     return {std::ranges::lower_bound(pieces, std::pair(tid, 0u), {}, TidAndGrade),
@@ -51,8 +59,8 @@ uint64_t SpareItems::Count(uint32_t tid, uint32_t grade) const {
             return NetData::GetStackableItemCount(tid) + (stored ? uint64_t(stored->ItemCount) : 0);
         }
         case eItemCategory::ItemCategory_NormalUnique:
-            return Pieces(tid, 0).size();
+            return Find(tid, 0).size();
         default:
-            return Pieces(tid, grade).size();
+            return Find(tid, grade).size();
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -14,8 +15,8 @@ public:
         uint32_t tid = 0, grade = 0;
         bool isStored = false;
         uint64_t gsn = 0;
-        int64_t combatPower = 0;
         uint32_t powerId = 0;
+        std::optional<int64_t> combatPower;  // once somebody has asked for pieces like it
     };
 
     SpareItems();
@@ -26,5 +27,7 @@ public:
     uint64_t Count(uint32_t tid, uint32_t grade) const;
 
 private:
-    std::vector<Piece> pieces;
+    std::span<Piece> Find(uint32_t tid, uint32_t grade) const;
+
+    mutable std::vector<Piece> pieces;
 };
