@@ -61,8 +61,9 @@ TEST_F(NeighboursHuntTest, LeaveToOthersWhatIsTheirs) {
     EXPECT_EQ(Prey(), std::set{greymane}) << "whoever goes with a player helps him";
 
     for (const auto& [id, actor] : stage.All()) actor->companion = 0;
+    for (const uint64_t id : {fought, greymane, rat}) stage.Remove(id);  // each would take the one that is nearest to it
     stage.isInstance = true;
-    EXPECT_TRUE(Prey().contains(placed)) << "there all fight the same";
+    EXPECT_EQ(Prey(), std::set{placed}) << "there all fight the same";
 }
 
 TEST_F(NeighboursTest, TurnsUpAnywhereAndReturnsAsTheSameAfterADeath) {
