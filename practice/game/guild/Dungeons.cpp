@@ -43,6 +43,12 @@ struct Dungeon {
         Require(row && step, GameServerError);
     }
     int64_t EndsAt(const GuildDungeonInfo& raid) const { return raid.OpenDT + int64_t(step->ClearTime); }
+    // Whether it can be opened again.
+    bool IsReset(int64_t opened) const {
+        return ServerTime::ToDatatime(Accounts::Now()) >= UIGuildManager::GetResetDT(row->ResetCycle, row->ResetDay,
+                                                                                     row->ResetTime.Get(0),
+                                                                                     ServerTime::ToDatatime(opened));
+    }
 };
 
 struct GuildRun : Instance {
@@ -70,6 +76,15 @@ struct GuildRun : Instance {
         GuildDungeonInfo* raid = owner ? practice::Find(*owner, stage->tid) : nullptr;
         if (!raid || phase >= Phase::Result) return;
         raid->OpenDT = raid->OpenDT + int64_t(slept * 1000);
+        putOff += int64_t(slept * 1000);
+        TellRaid(server, *owner, raid->StageId);
+    }
+    // Who slept into a new day in it still has that day's raid.
+    void OnLeave(uint64_t) override {
+        Guild* owner = putOff && Members().empty() ? Guilds::Of(server).Find(guild) : nullptr;
+        GuildDungeonInfo* raid = owner ? practice::Find(*owner, stage->tid) : nullptr;
+        if (!raid || !Dungeon(stage->tid).IsReset(raid->OpenDT - putOff)) return;
+        raid->OpenDT = raid->OpenDT - putOff;
         TellRaid(server, *owner, raid->StageId);
     }
 
@@ -105,6 +120,7 @@ struct GuildRun : Instance {
     const uint32_t monster;
     uint64_t boss = 0;
     uint32_t health = 0;
+    int64_t putOff = 0;  // by the machine's sleep
     std::map<uint64_t, uint64_t> shares;
 };
 
@@ -130,11 +146,7 @@ On<ReqGuildDungeonOpen> open{[](Player& player, auto& request, auto& answer) {
     const Dungeon dungeon(request.DungeonTid);
     Require(guild.info->Level >= dungeon.row->OpenGuildLevel, Guild_NotEnoughLevel);
     const GuildDungeonInfo* raid = Find(guild, dungeon.step->DungeonStage);
-    const auto reset = [&](int64_t opened) {
-        return UIGuildManager::GetResetDT(dungeon.row->ResetCycle, dungeon.row->ResetDay, dungeon.row->ResetTime.Get(0),
-                                          ServerTime::ToDatatime(opened));
-    };
-    Require(!raid || ServerTime::ToDatatime(Accounts::Now()) >= reset(raid->OpenDT), GameServerError);
+    Require(!raid || dungeon.IsReset(raid->OpenDT), GameServerError);
     TakeStack(player, dungeon.row->ActiveConditionItem, dungeon.row->ActiveConditionItemCount);
     answer.DeleteItemInfo.Ensure().Tid = dungeon.row->ActiveConditionItem;
     answer.DeleteItemInfo->Cnt = dungeon.row->ActiveConditionItemCount;

@@ -24,6 +24,7 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
+#include "rules/guild/GuildRaids.h"
 
 using namespace practice;
 
@@ -60,6 +61,24 @@ TEST_F(GuildStorageTest, TradesWithItsMembers) {
         Wait();
         Look("guild-storage-" + std::to_string(view));
     }
+}
+
+TEST_F(GuildStorageTest, ARaidThatWasSleptThroughTakesNoOtherDaysPlace) {
+    constexpr uint32_t kDen = 5501;
+    Found("Ravens");
+    GiveGuildExp(*GuildOf(Me()), 9000);
+    DropItem(Me(), kGold, 5000);
+    Open(eGuildTab::GuildRaid);
+    Press("openBtn");
+    Press("enterBtn");
+    ASSERT_TRUE(Comes([this] { return InstanceOf(Me()) && InstanceOf(Me())->phase == Instance::Phase::Play; }));
+    const auto state = [] { return UIGuildManager::GetGuildDungeonState(kDen, true); };
+    practice.world.clock.Advance(9 * 3600);  // past the reset
+    Wait(2);
+    EXPECT_EQ(InstanceOf(Me())->phase, Instance::Phase::Play);
+    EXPECT_EQ(state(), eGuildRaidState::Open) << "it goes on";
+    InstanceOf(Me())->LeadBack();
+    EXPECT_TRUE(Comes([&] { return state() == eGuildRaidState::OpenPossible; }));
 }
 
 // From the boss to the storage, to a buyer, and back as money.
