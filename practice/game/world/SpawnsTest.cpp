@@ -113,6 +113,8 @@ TEST_F(SpawnsTest, QuestsLeadToTheirPreyAlone) {
             std::ranges::find_if(groups, [&](const Group& each) { return each.monster->TID == step->Value1.Get(0); });
         ASSERT_NE(prey, groups.end()) << step->TID;
         hunted.insert(prey->monster->TID);
+        // Well inside, or who hunts within a short range finds nobody.
+        EXPECT_LT(prey->DistanceTo(PlaceOf(*point).x, PlaceOf(*point).z), -0.3f * prey->reach) << step->TID;
         // Peaceful prey is left for others at any time, what attacks first itself only while others are nearer.
         const bool isPeaceful = prey->Sight() == 0;
         const Vector3 from = isPeaceful ? Vector3{prey->x, 0, prey->z} : PlaceOf(*point);
