@@ -3,8 +3,10 @@
 
 #include "gamedata/loading/Loading.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Quest_ObjectiveTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/rows/SpawnTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
@@ -128,6 +130,13 @@ TEST_F(SpawnsTest, QuestsLeadToTheirPreyAlone) {
                     << ", meets " << GameCoreGroupLowData::GetLocaleByTid(other.monster->Name);
     }
     EXPECT_GE(hunted.size(), 9u);
+}
+
+// Or a hunt within 10 metres would stand there and be shot at; up and down a hill it is further.
+TEST_F(SpawnsTest, WhoShootsIsWithinReachOfTheShortestHunt) {
+    for (const auto* monster : gamedata::All<MonsterTable>())
+        if (const auto* attack = GameCoreGroupLowData::GetSkillInfoByTid(monster->NormalAttack.Get(0)))
+            EXPECT_LE(attack->TargetRange, 850) << monster->TID;
 }
 
 // Whoever hunts by himself fights one group, and doesn't draw the boss beside it.
