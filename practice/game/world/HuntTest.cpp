@@ -146,7 +146,9 @@ TEST_F(HuntTest, HuntsByItselfAndWalksBackWhenItGotTooFar) {
         Health().CurHp = Health().MaxHp = 100'000;
         const uint64_t exp = Mine().Info().Exp;
         if (!CharacterMgr::AutoMode()) Press("autoModeBtn");
-        EXPECT_TRUE(practice.Until([&] { return Mine().Info().Exp > exp; }, kFrame));
+        // A rat that stands beside him may die before anybody has moved.
+        const auto isDone = [&] { return Mine().Info().Exp > exp && practice.server->game.faults.AreOver(); };
+        EXPECT_TRUE(practice.Until(isDone, kFrame));
     });
     const Vector3 start{80, 0, 42};  // open ground, wherever the hunt has led
     CharacterMgr::m_AutoModeStartPos = start;
