@@ -130,14 +130,19 @@ TEST_F(TutorialsTest, SortTheBag) {
 
 // The last tap presses the button that it points at, but not where the player may lose something.
 TEST_F(TutorialsTest, PressOnlyWhatCostsNothingButItsPrice) {
-    constexpr uint32_t kGold = 2, kStone = 330101, kLead = 123101, kCrest = 601001, kBasket = 310302, kKit = 5001;
+    constexpr uint32_t kGold = 2, kStone = 330101, kLead = 123101, kCrest = 601001, kBasket = 310302, kKit = 5001,
+                       kDrakeling = 5002;
     Give(kGold, 100'000);
     for (uint32_t tid : {kStone, kLead, kBasket}) Give(tid, 20);
     Give(kCrest);
-    NetData::AddPetInfo(GivePet(Me(), kKit), true);
+    for (uint32_t pet : {kKit, kDrakeling}) NetData::AddPetInfo(GivePet(Me(), pet), true);
     const auto both = [](const auto& theirs, const auto& ours, auto change) {
         for (const auto& each : theirs) change(*each);
         for (const auto& each : ours) change(*each);
+    };
+    const auto growPets = [&](uint32_t kits, uint32_t drakelings) {
+        both(Mine().state.listPetInfo, creatures::TablesOf<creatures::Pets>::AllOwned(),
+             [=](auto& pet) { pet.Grade = pet.Tid == kKit ? kits : drakelings; });
     };
     const struct {
         uint32_t group;
@@ -153,11 +158,8 @@ TEST_F(TutorialsTest, PressOnlyWhatCostsNothingButItsPrice) {
              both(Mine().state.listCrestInfo, NetData::GetCrestInfos(),
                   [=](auto& crest) { crest.EnchantGrade = isRisky ? 5 : 0; });
          }},
-        {206070,
-         [&](bool isRisky) {
-             both(Mine().state.listPetInfo, creatures::TablesOf<creatures::Pets>::AllOwned(),
-                  [=](auto& pet) { pet.Grade = isRisky ? 2 : 1; });
-         }},
+        {206070, [&](bool isRisky) { growPets(isRisky ? 2 : 1, 2); }},
+        {206070, [&](bool isRisky) { growPets(1, isRisky ? 1 : 2); }},
         {206090,
          [&](bool isRisky) {
              both(Mine().state.listPetInfo, creatures::TablesOf<creatures::Pets>::AllOwned(), [=](auto& pet) {

@@ -91,16 +91,17 @@ bool IsGrown(const TutorialRun& run) {  // any of them: the window may show each
         return each->Tid == run.second && each->Grade >= Lookup::MaxStarGrade(Lookup::StarGradesOf(each->Tid));
     });
 }
-// The first star costs one of their like, which the lesson has brought; later ones may cost whom the player has raised.
+// The first star costs another of one star, and the lesson has brought one of their like. Where there are others, and
+// for later stars, the price may be one that the player wants to keep.
 template <class Kind>
 bool IsDear(const TutorialRun& run) {
     using Lookup = typename TablesOf<Kind>::Lookup;
     const uint32_t first = Lookup::MinStarGrade(Lookup::StarGradesOf(uint32_t(run.second)));
     int alike = 0;
     for (const auto& each : TablesOf<Kind>::AllOwned()) {
-        if (each->Tid != run.second) continue;
-        if (each->Grade > first) return true;
-        ++alike;
+        const bool isAlike = each->Tid == run.second;
+        if (isAlike ? each->Grade > first : each->Grade == first) return true;
+        alike += isAlike;
     }
     return alike < 2;
 }
