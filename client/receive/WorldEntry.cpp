@@ -35,6 +35,7 @@ void ShowRefusal(const ResError& error) {
     if (code != eServerErrorCode::EnterWorldERROR_RedirectFail)
         return ports::ShowErrorToast(platform::Format("{0} ({1})", protocol::NameOf(code), int32_t(code)));
     ports::CloseConnection();
+    if (GameCoreManager::IsComingBack()) return;  // the reconnection tries again, and tells the end itself
     FSM_SceneState* scenes = FSM_SceneState::instance();
     const auto toTitle = [scenes] { scenes->ActionLoginState(); };
     ports::SetPopup({.text = std::string(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0989")),

@@ -110,6 +110,13 @@ TEST_F(WorldEntryTest, ARefusalIsShown) {
     EXPECT_THAT(calls, ElementsAre("EnterStageERROR_DisableStage (13)", "closed", "popup"));
 }
 
+TEST_F(WorldEntryTest, AFailedRedirectIsLeftToTheReconnection) {
+    GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::InGameEnter;
+    server.Refuse("req_EnterWorld", eServerErrorCode::EnterWorldERROR_RedirectFail);
+    GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::None;
+    EXPECT_THAT(calls, ElementsAre("closed"));
+}
+
 TEST_F(WorldEntryTest, AFailedRedirectLeadsToTheTitleHoweverItsMessageIsClosed) {
     static PopupRequest message;
     Answer(ports::SetPopup, [](PopupRequest popup) { message = std::move(popup); });
