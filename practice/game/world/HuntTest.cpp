@@ -31,7 +31,8 @@ protected:
     void GoTo(Vector3 at) {
         ASSERT_TRUE(practice.Until([this] { return IsThere(); }, kFrame));
         Travel(Me(), 101, at);
-        ASSERT_TRUE(practice.Until([=, this] { return IsThere() && Distance(MyUnit().Position(), at) < 5; }, kFrame));
+        // A line that is cut while the stage loads leads to the title.
+        PressUntil("loginButton", [=, this] { return IsThere() && Distance(MyUnit().Position(), at) < 5; });
     }
     bool IsThere() {  // not while it reconnects
         const auto players = practice.server->game.Players();
