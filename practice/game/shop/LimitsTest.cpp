@@ -7,6 +7,7 @@
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/LevelTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
+#include "platform/base/TestBind.h"
 #include "practice/game/lobby/Lobby.h"
 #include "practice/game/shop/ShopPlay.h"
 #include "rules/shop/Buying.h"
@@ -84,6 +85,18 @@ TEST_F(LimitsTest, AnOfferForATimeOpensOnceAndStaysWithinReach) {
     Press("twoBtnYesComp");
     EXPECT_TRUE(Comes([&] { return Owned(kDiamonds) == diamonds - 25; }));
     EXPECT_FALSE(NetData::isGetShopLimitProductCount());
+}
+
+TEST_F(LimitsTest, AnOfferShowsThoughItCameBeforeTheCurtainRose) {
+    practice::GiveExp(Me(), int64_t(GameCoreGroupLowData::GetLevelByLevel(3)->TotalExp));
+    ASSERT_TRUE(Comes([] { return NetData::GetPlayerLevel() == 3; }));
+    Wait(6);  // the new contents are shown
+    UIMgr::PanelsAllClose();
+    const platform::TestBind rising{ports::IsInGameActive, [] { return false; }};
+    practice.server->hasOffers = true;
+    ASSERT_TRUE(Comes([] { return NetData::isGetShopLimitProductCount(); }));
+    Wait();
+    EXPECT_TRUE(Reach("limitedGoodsIconBtn"));
 }
 
 TEST_F(LimitsTest, AnOfferForATimeIsSoldNoLonger) {
