@@ -17,6 +17,7 @@
 #include "ui/kit/InvenObject.h"
 #include "ui/layout/LayoutCheck.h"
 #include "ui/layout/ScreenPicture.h"
+#include "ui/message/MessageViews.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIBasePanel.h"
 #include "ui/panel/UIMgr.h"
@@ -180,7 +181,14 @@ void PlayTest::PressCell(uint32_t tid) {
 }
 
 void PlayTest::Wait(double seconds) {
-    practice.Until([end = platform::Clock::Time() + seconds] { return platform::Clock::Time() > end; }, kFrame);
+    const double end = platform::Clock::Time() + seconds;
+    const auto isOver = [=, this] {
+        Meanwhile();
+        if (platform::Clock::Time() <= end) return false;
+        UIIndicatorPanel* sign = UIMgr::GetPanel<UIIndicatorPanel>();
+        return !sign || !sign->isActiveObj() || Reach("leaveBtn", *sign);  // which is all that can be pressed for long
+    };
+    practice.Until(isOver, kFrame);
 }
 
 static std::vector<std::string> FaultsOnScreen() {

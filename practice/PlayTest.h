@@ -38,8 +38,10 @@ protected:
     static ui::Node* CellOf(uint32_t tid);
     void PressCell(uint32_t tid);
 
-    // Both sides go on; to see that nothing happens, or that something has settled. What must come has Until.
-    virtual void Wait(double seconds = 1);
+    // Both sides go on; to see that nothing happens, or that something has settled: not while the sign that the game
+    // waits for an answer covers everything. What must come has Until.
+    void Wait(double seconds = 1);
+    virtual void Meanwhile() {}  // in each of its frames
     // Frames until something holds; false when it never does.
     bool Comes(const std::function<bool()>& holds) { return practice.Until(holds, kFrame); }
     // Fails for each text that is cut and each widget that is covered or out of reach, in a narrow window and in a wide

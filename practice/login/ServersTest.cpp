@@ -66,14 +66,20 @@ protected:
         const auto type = MessageType(Request::messageType);
         received.clear();
         session.SendMessage(type, VoskapiMessage::CreateFunMessage(request, type));
-        if (!Until([this] { return !received.empty(); })) ADD_FAILURE() << "no answer";
         error = eServerErrorCode::ErrorNone;
-        if (received.empty()) return nullptr;
-        if (&received[0]->GetClass() == &ResError::descriptor) {
-            error = static_cast<ResError&>(*received[0]).Code;
-            return nullptr;
-        }
-        return protocol::Shared<typename Request::Answer>(static_cast<typename Request::Answer*>(received[0].Get()));
+        protocol::Shared<typename Request::Answer> answer;
+        const auto isAnswered = [&] {  // notices may come first
+            for (const auto& message : received) {
+                if (&message->GetClass() == &Request::Answer::descriptor)
+                    answer = protocol::Shared<typename Request::Answer>(
+                        static_cast<typename Request::Answer*>(message.Get()));
+                else if (&message->GetClass() == &ResError::descriptor)
+                    error = static_cast<ResError&>(*message).Code;
+            }
+            return answer || error != eServerErrorCode::ErrorNone;
+        };
+        if (!Until(isAnswered)) ADD_FAILURE() << "no answer";
+        return answer;
     }
     // Up to the list of characters.
     protocol::Shared<ResGameServerLogin> Enter(const json& account, int32_t serverId = 1) {

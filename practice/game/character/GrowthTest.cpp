@@ -26,14 +26,7 @@ protected:
         Await("menuListBtn");
     }
 
-    void Wait(double seconds = 1) override {
-        const double end = platform::Clock::Time() + seconds;
-        const auto isOver = [=] {
-            UIMgr::CloseRaw("UIQuestAcceptPopUp", 0);  // the new level's quests aren't wanted now
-            return platform::Clock::Time() > end;
-        };
-        practice.Until(isOver, kFrame);
-    }
+    void Meanwhile() override { UIMgr::CloseRaw("UIQuestAcceptPopUp", 0); }  // the new level's quests aren't wanted now
     void Open(const char* button) {
         Wait();
         Press("menuListBtn");

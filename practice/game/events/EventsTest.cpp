@@ -438,6 +438,7 @@ TEST_F(EventsTest, MissionsShowTheirWayAndAreTakenTogether) {
 TEST_F(EventsTest, ARunPassesOverWhatIsBeingTaken) {
     KillRats(15);
     UIMgr::OpenPanel<UIMissionPanel>();
+    ASSERT_TRUE(Comes([] { return IsDone(61101) && IsDone(61102); }));
     practice.server->game.faults.Misbehave("res_QuestComplete", Fault::Delay);
     int refusals = 0;
     platform::Entity hearer;

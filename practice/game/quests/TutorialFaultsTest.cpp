@@ -42,14 +42,17 @@ const Asking kAsking[] = {
 struct TutorialFaultsTest : TutorialPlay, testing::WithParamInterface<Fault> {
     static bool PressWhatStandsInTheWay() {
         ports::StartSleepModeTimeUpdate();  // somebody is there, though no mouse moves
-        for (const char* button :
-             {"onBtnComp", "twoBtnYesComp", "SkipButton", "okBtn", "ReLoginBtn", "screenTouchBtn", "loginButton"})
+        for (const char* button : {"onBtnComp", "twoBtnYesComp", "openAllBtn", "SkipButton", "okBtn", "ReLoginBtn",
+                                   "screenTouchBtn", "loginButton"})
             if (ui::Node* found = Reach(button)) return ui::test::Press(*found), true;
         return false;
     }
     // Does what it shows, until it ends by itself; then the back key leads to the HUD.
     void Play(const Asking& tour) {
-        ASSERT_TRUE(practice.Until([this] { return !practice.server->game.Players().empty(); }, kFrame));
+        const auto isHere = [this] {  // a line that was cut may have led to the title
+            return !practice.server->game.Players().empty() || (PressWhatStandsInTheWay(), false);
+        };
+        ASSERT_TRUE(practice.Until(isHere, 0.5));
         if (tour.quest) SetQuestProgress(Me(), tour.quest, {});
         ports::SetTutorialQuest(tour.group, tour.quest);
         Wait();

@@ -210,6 +210,7 @@ TEST_F(SleepTest, EndsInEveryWay) {
              };
              EXPECT_TRUE(practice.Until(cut, 0.2));
              Look("sleep-lost");
+             EXPECT_TRUE(practice.Until(cut, 0.2));  // it may have come back meanwhile
              Press("leaveBtn");
              PressUntil("loginButton", [] { return Reach("menuListBtn"); });
          }},

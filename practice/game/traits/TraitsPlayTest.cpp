@@ -21,15 +21,7 @@ struct TraitsPlayTest : PlayTest {
         ASSERT_TRUE(practice.Until([] { return NetData::GetPlayerLevel() == 8; }));
         Wait(6);
     }
-    // The new level's quests aren't wanted now.
-    void Wait(double seconds = 1) override {
-        const double end = platform::Clock::Time() + seconds;
-        const auto isOver = [=] {
-            UIMgr::CloseRaw("UIQuestAcceptPopUp", 0);  // the new level's quests aren't wanted now
-            return platform::Clock::Time() > end;
-        };
-        practice.Until(isOver, kFrame);
-    }
+    void Meanwhile() override { UIMgr::CloseRaw("UIQuestAcceptPopUp", 0); }  // the new level's quests aren't wanted now
     static uint32_t Spent() { return NetData::GetTotalSkillTraitPoint(NetData::GetSkillTraitPresetIdx()); }
     static bool HasBadge() { return !ReddotMgr::GetContenstUpdateValue(eReddotContentsType::Characteristic).empty(); }
     uint32_t Theirs() {

@@ -194,11 +194,14 @@ TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
              Here().Tell(*ActorOf(Me()), look);
          }},
     };
+    uint64_t rat = 0;
     for (const auto& [how, end] : ends) {
         SCOPED_TRACE(how);
         GoTo({80, 0, 20});
+        Here().Remove(rat);  // the last one would take the clicks
         Health().CurHp = Health().MaxHp = 100'000;
-        ASSERT_TRUE(AttackByClicks(Place(kRat, 100'000)));
+        rat = Place(kRat, 100'000);
+        ASSERT_TRUE(AttackByClicks(rat));
         ASSERT_TRUE(practice.Until(HasTrail, kFrame));
         end();
         Wait(0.5);

@@ -85,7 +85,6 @@ TEST_F(StageTest, WhoIsHaltedOnAHillWalksOn) {
 
 TEST_F(StageTest, GoesWhereTheStickPointsUntilSomethingStands) {
     MyActor().position = {0, 0, 0};
-    MClient::ReqSetMovePosition({});
     const auto steer = [&](Vector3 direction) { Here().Steer(MyActor(), MyActor().position, direction, 5); };
     steer({1, 0, 0});
     practice.Until([&, end = platform::Clock::Time() + 1] { return platform::Clock::Time() > end; });
