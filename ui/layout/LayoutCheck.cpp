@@ -7,6 +7,7 @@
 #include "platform/ui/Hand.h"
 #include "platform/ui/ScrollArea.h"
 #include "platform/ui/Theme.h"
+#include "ui/kit/Icon.h"
 #include "ui/kit/Kinds.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/Generator.h"
@@ -68,6 +69,12 @@ private:
         while (cover && cover != &panel && cover->Look() != look::kWindowFrame) cover = cover->Parent();
         return cover != &panel && !(cover && node.IsBelow(cover));
     }
+    // What an effect shows comes and goes by itself, above others and below.
+    static bool PassesBy(const Node& node) {
+        const Node* at = &node;
+        while (at && !dynamic_cast<const Effect*>(at)) at = at->Parent();
+        return at;
+    }
     static bool IsDrawnWithin(const Node& node) {
         constexpr float kEdge = 3;  // lines and light around it
         platform::DrawList drawn;
@@ -86,7 +93,7 @@ private:
         const Kind kind = node.GetKind();
         if (form == Form::Bare || kind == Kind::Group || kind == Kind::Scroll || kind == Kind::List ||
             kind == kEffect || kind == kSection || kind == kTabs || kind == kChoice || ZoneInRow(node) == Zone::Cover ||
-            node.Look() == look::kClearDim || node.Alpha() == 0)
+            node.Look() == look::kClearDim || node.Alpha() == 0 || PassesBy(node))
             return;
         Rect place = node.Bounds();
         if (kind == Kind::Text) {

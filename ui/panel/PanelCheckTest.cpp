@@ -43,6 +43,7 @@ public:
     ui::List<Row> buffs{this, "buffs"};
     static inline ui::Picture curtain{nullptr, "curtain"};
     ui::Icon sign{nullptr, "sign"};
+    ui::Effect stage{nullptr, "stage"};
 
     void LateInit() {
         if (fault != Fault::ClosesAtOnce) return;
@@ -56,10 +57,11 @@ public:
             curtain.SetCatchesPointer(true);
             curtain.SetParent(this);
         }
-        if (fault == Fault::TextIsCovered) {
-            sign.SetParent(power.Parent());
-            sign.SetWish({.ignored = true});
-            sign.Place(power.InParent());
+        if (fault == Fault::TextIsCovered) LayOverPower(sign);
+        if (fault == Fault::None) {  // what passes by covers it only for a moment
+            LayOverPower(stage);
+            sign.SetParent(&stage);
+            sign.Place({0, 0, power.Size().x, power.Size().y});
         }
         if (fault == Fault::Cut) titleText.Set(std::string(200, 'm'));
         if (fault == Fault::SticksOut) okBtn.SetWish({.width = 2000});
@@ -72,6 +74,13 @@ public:
             Owner()->SetActive(false);
         else
             UIBasePanel::Close(delayTime);
+    }
+
+private:
+    void LayOverPower(ui::Node& node) {
+        node.SetParent(power.Parent());
+        node.SetWish({.ignored = true});
+        node.Place(power.InParent());
     }
 };
 static PanelFactory<UIBuffInfo> factory;
