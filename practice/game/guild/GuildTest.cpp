@@ -93,7 +93,7 @@ TEST_F(GuildTest, IsFoundedAndRun) {
     Press("attendanceBtn");
     ASSERT_TRUE(practice.Until([] { return NetData::GetGuildAttendanceCntData().TodayCnt == 1; }, kFrame));
     EXPECT_TRUE(Comes([] { return NetData::GetGuildData().Exp > 0; })) << "which the open window shows";
-    EXPECT_GT(NetData::GetGuildMemberData(Mine().Cuid())->TotalContribution, 0u);
+    EXPECT_TRUE(Comes([&] { return NetData::GetGuildMemberData(Mine().Cuid())->TotalContribution > 0; }));
     Await("touchInfoText");  // of the reward
     PressUntil("touchInfoText", [] { return Reach("noticeBtn"); });
     EXPECT_FALSE(Reach("attendanceBtn")) << "once a day";

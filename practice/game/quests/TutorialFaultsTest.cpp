@@ -3,6 +3,7 @@
 #include "platform/base/Log.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/quests/TutorialPlay.h"
+#include "rules/quest/QuestRecords.h"
 
 using namespace practice;
 
@@ -53,7 +54,9 @@ struct TutorialFaultsTest : TutorialPlay, testing::WithParamInterface<Fault> {
             return !practice.server->game.Players().empty() || (PressWhatStandsInTheWay(), false);
         };
         ASSERT_TRUE(practice.Until(isHere, 0.5));
+        const auto isAccepted = [&] { return UIQuestHelper::GetQuestState(tour.quest) == eQuestState::Running; };
         if (tour.quest) SetQuestProgress(Me(), tour.quest, {});
+        ASSERT_TRUE(!tour.quest || Comes(isAccepted));
         ports::SetTutorialQuest(tour.group, tour.quest);
         Wait();
         ports::StartTutorial(tour.group);

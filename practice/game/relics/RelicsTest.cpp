@@ -126,6 +126,7 @@ TEST_F(RelicsTest, IsResetOnceHoweverLateTheAnswer) {
     constexpr uint64_t kPrice = 800 + 200 + 500;
     DropItem(Me(), 1, 1000);
     ForEachFault({"res_HallOfGodPrayRelicInit"}, [&] {
+        Wait();  // an answer that comes twice has come before there are others
         Have({102, 103, 104, 201, 301});
         const uint64_t gold = practice::CountOf(Mine(), kGold);
         PressWhatUntil(

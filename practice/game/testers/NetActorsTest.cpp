@@ -43,7 +43,7 @@ TEST_F(NetActorsTest, GoesWhereMonstersAreAttacksDiesRisesAndEnds) {
     pictures.Take("netactors-lost", 1);
     Press("onBtnComp");
     EXPECT_TRUE(platform::FrameLoop::IsAskedToQuit());
-    EXPECT_TRUE(practice.server->game.Players().empty());
+    EXPECT_TRUE(Comes([this] { return practice.server->game.Players().empty(); }));
 }
 
 TEST_F(NetActorsTest, TellsWhyItWasThrownOut) {
