@@ -243,8 +243,10 @@ void StageSession::StartGame(bool isChangeStage) {
     UIMgr::PopupPanelReadyInit();
     NetData::AutoMoveQuestTalkNpcTid = 0;
     StopRoutine("TeleportNpcInfoClear");
-    After(5, "TeleportNpcInfoClear",
-          [] { NetData::TeleportQuestTalkNpcTid = 0; });  // who isn't there by now won't come
+    // Who isn't there by then won't come; but the player may have set out for somebody else.
+    After(5, "TeleportNpcInfoClear", [sought = NetData::TeleportQuestTalkNpcTid] {
+        if (NetData::TeleportQuestTalkNpcTid == sought) NetData::TeleportQuestTalkNpcTid = 0;
+    });
 }
 
 void StageSession::ResumeAutoMode(bool isChangeStage) const {

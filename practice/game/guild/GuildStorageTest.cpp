@@ -25,6 +25,8 @@
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
 #include "rules/guild/GuildRaids.h"
+#include "ui/popup/FadeInOut.h"
+#include "world/units/UnitBase.h"
 
 using namespace practice;
 
@@ -103,6 +105,10 @@ TEST_F(GuildStorageTest, BeatsABossAndSellsItsLoot) {
     ASSERT_TRUE(practice.Until([&] { return InstanceOf(Me())->phase == Instance::Phase::Play; }, kFrame));
     MClient::OnReqGuildRaiderEnter();
     ASSERT_TRUE(practice.Until([] { return NetData::HaveGuildRaidPary(); }, kFrame));
+    // The boss strikes first, and under the curtain nobody can be named.
+    ASSERT_TRUE(Comes([] {
+        return UIMgr::isOpenPanel<UIHUDPanel>() && !UIMgr::isOpenPanel<FadeInOut>() && MyUnit().GetAttackTargetUnit();
+    }));
     ui::test::Press(UIMgr::GetPanel<UIHUDPanel>()->hudShareTarget.guildAttackGroup.button);
     EXPECT_TRUE(practice.Until([] { return ShareTargetMgr::GetRaidTarget() != 0; }, kFrame)) << "whom all shall fight";
     Look("guild-raid-fight");

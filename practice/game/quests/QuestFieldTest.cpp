@@ -19,6 +19,7 @@
 #include "ui/doors/Quest.h"
 #include "ui/popup/UIRewardPopup.h"
 #include "ui/tutorial/TutorialMgr.h"
+#include "world/map/InGameMapMgr.h"
 #include "world/play/AutoPlay.h"
 #include "world/play/TargetScan.h"
 
@@ -157,6 +158,11 @@ TEST_F(QuestFieldTest, TalksToWhomATeleportLedToForGoldAndIsRewardedOnce) {
     SetQuestProgress(Me(), kEdge, {});
     ASSERT_TRUE(Becomes(kEdge, Running));
     const uint64_t exp = Mine().Info().Exp, gold = CountOf(Mine(), kGold);
+    bool hasArrived = false;
+    EventListner::RegisterListner(events::OnNpcCreateTalkEvent, {this, [&] { hasArrived = true; }});
+    TravelToPoint(Me(), 1);
+    ASSERT_TRUE(practice.Until([&] { return hasArrived; }, kFrame));
+    Wait(4);  // the next arrival comes just after this one's time for talks has run out
     ui::test::Press(Await("the way", [] {
         ui::Node* way = &FindHudPart<UIHUDQuest>()->MainQuestSlot.At(0)->ButtonTeleport;
         return way->IsVisible() && ui::test::CoverOf(*way).empty() ? way : nullptr;

@@ -210,8 +210,9 @@ TEST_F(TestersTest, SummonAMonsterAndKillAll) {
     Press("monsterAngleBtn");
     Wait([&] { return wolves() == 1; });
     const auto isSeen = [] {
-        return std::ranges::any_of(CharacterMgr::GetUnitList(),
-                                   [](const UnitBase* unit) { return unit->GetUnitType() == eUnitType::Monster; });
+        return std::ranges::any_of(CharacterMgr::GetUnitList(), [](const UnitBase* unit) {
+            return unit->GetUnitType() == eUnitType::Monster && unit->GetCid() == kWolf;
+        });
     };
     Wait(isSeen);
     const uint64_t exp = Mine().Info().Exp;
