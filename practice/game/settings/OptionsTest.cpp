@@ -191,20 +191,20 @@ TEST_F(SettingsTest, TrembleAsSoonAsItIsWanted) {
 TEST_F(SettingsTest, NameThePlayerInNewsUnlessHeMinds) {
     constexpr uint32_t kCastellan = 1014, kRareSword = 101003;
     const std::string name(NetData::GetCharInfoNickName());
-    const auto named = [&] {
+    const auto timesTold = [](std::string_view who) {
         return std::ranges::count_if(NetData::GetChatInfos(false), [&](const NetData::ChatData& line) {
-            return std::string_view(line->Msg).find(name) != std::string_view::npos;
+            return std::string_view(line->Msg).find(who) != std::string_view::npos;
         });
     };
+    // A neighbour's news may have its turn first.
     TellOfFind(Me(), kCastellan, kRareSword, 1);
-    Wait(1);
-    const auto before = named();
-    EXPECT_GT(before, 0);
+    EXPECT_TRUE(practice.Until([&] { return timesTold(name) > 0; }, kFrame));
     Open(kGame);
     Tap([this]() -> ui::Node& { return Row("Hide my name in messages").toggle; });
+    const auto before = timesTold(name);
     TellOfFind(Me(), kCastellan, kRareSword, 1);
-    Wait(1);
-    EXPECT_EQ(named(), before);
+    EXPECT_TRUE(practice.Until([&] { return timesTold("Somebody") > 0; }, kFrame));
+    EXPECT_EQ(timesTold(name), before);
 }
 
 TEST_F(SettingsTest, ShowWhatThePublisherMaySend) {

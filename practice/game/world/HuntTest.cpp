@@ -169,9 +169,7 @@ TEST_F(HuntTest, AQuestsWayEndsInAHuntThoughTheGameSleeps) {
 }
 
 TEST_F(HuntTest, AThirdClickStopsTheFight) {
-    ASSERT_TRUE(practice.Until([&] { return Nearest(kRat); }, kFrame));
-    const uint64_t rat = Nearest(kRat)->GetSuid();
-    HealthOf(*Here().Find(rat)).CurHp = HealthOf(*Here().Find(rat)).MaxHp = 100'000;
+    const uint64_t rat = Place(kRat, 100'000);
     ASSERT_TRUE(AttackByClicks(rat));
     ASSERT_TRUE(practice.Until([&] { return MyUnit().GetUnitState() == eUnitState::Attack; }, kFrame));
     ASSERT_TRUE(ClickOn(rat));
