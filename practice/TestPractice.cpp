@@ -6,6 +6,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/requests/Ports.h"
+#include "client/settings/ControlKeySetData.h"
 #include "client/settings/SettingDataSet.h"
 #include "core/GameCoreSetting.h"
 #include "gamedata/loading/Loading.h"
@@ -50,6 +51,7 @@ void TestPractice::End() {
     Tell(ports::ClearStageUnits);  // their names are the tables'
     ports::DestroyNetData();
     SettingDataSet::ReleaseData();  // the next player has a folder of his own
+    NetClientData::g_ControlKeySetData = {};
     GameCoreNative::PrevPaxoLoginData.reset();
     GameCoreGroupLowData::Drop();
     GameCoreSetting::Drop();
