@@ -10,7 +10,6 @@
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
 #include "client/reddot/Seen.h"
-#include "client/requests/Ports.h"
 #include "client/requests/Trade.h"
 #include "client/time/ServerTime.h"
 #include "features/shop/products/Doors.h"
@@ -170,8 +169,7 @@ On<NotiLimitProduct> offered{[](NotiLimitProduct& notice) {
     const auto* bought = NetData::GetShopBuylimitData(product->TID, NetData::BuyLimitType(product->BuyLimitType));
     if (bought && (*bought)->buy_cnt == product->BuyLimitCount) return;
     NetData::ShopLimitProductDataAdd(notice.Product);
-    Tell(events::limitedGoods);  // the HUD is there before the curtain has risen
-    if (!ports::IsInGameActive()) return;
+    Tell(events::limitedGoods);
     Announce(offer->TID, SeenIds::Dated(offer->TID, notice.Product->ExpireDt), product->TID);
 }};
 

@@ -167,7 +167,7 @@ TEST_F(GuildStorageTest, ARaidBringsWhatItsWindowLists) {
         std::set<uint32_t> listed, found;
         for (const auto* reward : GetRewardsOfDropGroup(boss->ItemDropID)) listed.insert(reward->DropRewardID);
         for (const auto* extra : GetDropExtrasByGroup(boss->BossExtraDropGroup)) listed.insert(extra->ExtraRewardID);
-        for (int time = 0; time < 500; ++time) {
+        for (int time = 0; time < 5000 && found != listed; ++time) {
             guild.storage.drops.clear();
             AddLoot(*practice.server, guild, boss->TID, {{Mine().Cuid(), 1}});
             ASSERT_FALSE(guild.storage.drops.empty()) << raid->TID;

@@ -94,9 +94,9 @@ TEST_F(LimitsTest, AnOfferShowsThoughItCameBeforeTheCurtainRose) {
     UIMgr::PanelsAllClose();
     const platform::TestBind rising{ports::IsInGameActive, [] { return false; }};
     practice.server->hasOffers = true;
-    ASSERT_TRUE(Comes([] { return NetData::isGetShopLimitProductCount(); }));
-    Wait();
-    EXPECT_TRUE(Reach("limitedGoodsIconBtn"));
+    ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIShopInfoBuyPopUp>(); }));
+    Press("closeBtn");
+    Await("limitedGoodsIconBtn");
 }
 
 TEST_F(LimitsTest, AnOfferForATimeIsSoldNoLonger) {
