@@ -112,7 +112,7 @@ constexpr MessageKind kKinds[] = {
     {.type = ErrorToast, .open = OpenErrorToast, .keepsTexts = true},
     {.type = ContentsOpen, .after = kContentsAfter, .mayShow = NothingLiesAbove},
     {.type = RewardPopup},
-    {.type = LimitProductPopup, .after = kLimitProductAfter, .mayShow = PlayerIsFree},
+    {.type = LimitProductPopup, .after = kLimitProductAfter, .mayShow = PlayerIsFree, .yields = true},
     {.type = LevelUp, .after = kLevelUpAfter, .closesItself = true},
     {.type = LogErrorToast, .mayShow = IsTestMode, .open = OpenLogToast},
 };

@@ -13,6 +13,7 @@ struct MessageKind {
     UIBasePanel* (*open)(Record_MessageInfo& record) = nullptr;
     bool closesItself = false;  // and not by the queue
     bool keepsTexts = false;    // a text that shows or waits already isn't added again
+    bool yields = false;        // may have to wait for long: goes before others only once it may show
 };
 
 std::span<const MessageKind> MessageKinds();  // in the order in which they are looked at

@@ -106,10 +106,12 @@ bool UIUpdate::HasMessageTypeData(eMessageTypeNew type) const {
     return lane != lanes.end() && (lane->second.shown || !lane->second.waiting.empty());
 }
 
+bool UIUpdate::GoesFirst(eMessageTypeNew type) const {
+    return HasMessageTypeData(type) && (!FindMessageKind(type)->yields || lanes.at(type).shown || CanShowMessage(type));
+}
 bool UIUpdate::CanShowMessage(eMessageTypeNew type) const {
     const MessageKind* kind = FindMessageKind(type);
-    return kind &&
-           std::ranges::none_of(kind->after, [&](eMessageTypeNew other) { return HasMessageTypeData(other); }) &&
+    return kind && std::ranges::none_of(kind->after, [&](eMessageTypeNew other) { return GoesFirst(other); }) &&
            (!kind->mayShow || kind->mayShow());
 }
 

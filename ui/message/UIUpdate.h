@@ -94,6 +94,7 @@ private:
     };
     void PressBackKey();
     void UpdateMsg();
+    bool GoesFirst(eMessageTypeNew type) const;
     void Show(Lane& lane, Record_MessageInfo record);
     static void CloseView(Lane& lane);
     void Empty(eMessageTypeNew type);

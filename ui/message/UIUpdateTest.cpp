@@ -102,6 +102,20 @@ TEST_F(Messages, KindsWaitForThoseThatGoFirst) {
     EXPECT_TRUE(Shows<UISystemMessagePanel>());
 }
 
+TEST_F(Messages, AnOfferThatWaitsForAFreePlayerHoldsNobodyUp) {
+    UIMgr::OpenPanel<UIHelpPanel>();
+    Queue().AddMessage(Popup(LimitProductPopup), eMsgPriority::LastIndex);
+    UIMgr::ShowBroadCastMessage("a dragon fell");
+    world.Play(0.5);
+    EXPECT_TRUE(Shows<UIBroadCastMessage>());
+    world.Play(3);
+    UIMgr::ShowBroadCastMessage("another one");
+    UIMgr::Close<UIHelpPanel>();
+    world.Play(0.5);
+    EXPECT_TRUE(Shows<UIHelpPanel>()) << "now it goes first";
+    EXPECT_FALSE(Shows<UIBroadCastMessage>());
+}
+
 // However the popup was closed, what waits behind it comes.
 TEST_F(Messages, APopupThatWasClosedMakesRoom) {
     Queue().AddMessage(Popup(RewardPopup), eMsgPriority::LastIndex);

@@ -11,6 +11,7 @@
 #include "practice/game/lobby/Lobby.h"
 #include "practice/game/shop/ShopPlay.h"
 #include "rules/shop/Buying.h"
+#include "startup/core/Ports.h"
 #include "ui/message/MessageViews.h"
 
 namespace {
@@ -93,7 +94,12 @@ TEST_F(LimitsTest, AnOfferShowsThoughItCameBeforeTheCurtainRose) {
     Wait(6);  // the new contents are shown
     UIMgr::PanelsAllClose();
     const platform::TestBind rising{ports::IsInGameActive, [] { return false; }};
+    ports::OpenLoadingPanel();
     practice.server->hasOffers = true;
+    ASSERT_TRUE(Comes([] { return NetData::isGetShopLimitProductCount(); }));
+    Wait();
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIShopInfoBuyPopUp>());
+    ports::CloseLoadingPanel();
     ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIShopInfoBuyPopUp>(); }));
     Press("closeBtn");
     Await("limitedGoodsIconBtn");
